@@ -1,0 +1,159 @@
+#pragma once
+
+#include <array>
+#include <bit>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/graphics/PictureEffect.h"
+#include "engine/graphics/Texture.h"
+
+namespace engine {
+
+enum class Blend : uint8_t { Normal, Additive };
+
+// From the lower left corner on, against the clock.
+using CornerColors = std::array<Color, 4>;
+
+// A corner of a free mesh: where it stands, the texture's pixel there, its colour.
+struct MeshPoint {
+    Vector2 place;
+    Vector2 source;
+    Color color;
+};
+
+// What is to be drawn, in painter's order. Places are in the space of `world`, y upwards; sources are in pixels from
+// the texture's top left corner, y downwards. A recorded list can be drawn many times.
+class DrawList {
+  public:
+    void Clear();
+    int Quads() const { return int(_count / 4); }
+    int Batches() const { return int(_batches.size()); }
+
+    void Fill(const Affine& world, Rect place, const Color& color);
+    // A missing texture draws nothing.
+    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source, const Color& tint);
+    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
+              const CornerColors& tints);
+    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source, const Color& tint,
+              const PictureEffect& effect);
+    // The border keeps its size, times `borderScale`; where the place is too small for that, it shrinks to fit.
+    void NinePatch(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
+                   const Insets& border, float borderScale, const Color& tint, const PictureEffect& effect = {});
+    // Three points a triangle. Without a texture the colours are drawn plain.
+    void Triangles(const std::shared_ptr<Texture>& texture, const Affine& world, std::span<const MeshPoint> points);
+
+    // Holds until it is set again. Costs no batch.
+    void SetBlend(Blend blend) { _kind.cover = blend == Blend::Normal ? 255 : 0; }
+
+    // What follows shows only inside this rectangle and those pushed before. It may be turned. Costs no batch.
+    void PushClip(const Affine& world, Rect place);
+    void PopClip() { _clips.pop_back(); }
+    // Encloses what the clips leave visible; where it is empty nothing need be recorded. None without a clip.
+    const Rect* ClipBounds() const { return _clips.empty() ? nullptr : &_clips.back().bounds; }
+
+  private:
+    friend class Renderer;
+
+    static constexpr int MaxTextures = 8;
+    static constexpr int MaxEffects = 16;
+
+    // How the shader takes a vertex.
+    struct Kind {
+        uint8_t slot = 0;     // of the batch's textures
+        uint8_t cover = 255;  // 0 lets the background shine through: additive
+        uint8_t effect = 0;   // of the batch's effects
+        uint8_t unused = 0;
+    };
+    struct Vertex {
+        float x, y;
+        float u, v;
+        uint32_t color;  // straight, red in the lowest byte
+        Kind kind;
+    };
+    struct ShaderEffect {
+        float region[4];    // left, top, width, height of the source
+        float turn[4];      // offset, sine, cosine
+        float other[4];     // offset, ratio, brightness
+        float dark[4];      // colour, monochrome ratio
+        float light[4];     // colour, tint ratio
+        float tint[4];      // colour, height to width of the picture
+        float dodge[4];     // colour, whether it moves
+    };
+    struct Batch {
+        size_t firstVertex = 0;
+        size_t firstEffect = 0;
+        bool withEffect = false;
+        int effects = 0;
+        int textures = 0;
+        std::array<std::shared_ptr<Texture>, MaxTextures> texture;  // none: plain colour
+    };
+    struct Clip {
+        Rect bounds;
+        bool upright = true;
+        std::vector<Vector2> outline;  // against the clock
+    };
+
+    static uint32_t Pack(const Color& color);
+    void Select(const std::shared_ptr<Texture>& texture);
+    Batch& NewBatch();
+    void UseEffect(const std::shared_ptr<Texture>& texture, Rect source, const PictureEffect& effect);
+    void LeaveEffect();
+    Vertex* Reserve();
+    void Grow();
+    void Place(const Affine& world, Rect place, Rect source, uint32_t color);
+    // Cuts the quad recorded last.
+    void Cut();
+    void CutTriangle(const Vertex& a, const Vertex& b, const Vertex& c);
+
+    static inline const char NothingSelected = 0;
+
+    std::vector<Vertex> _vertices;  // only _count of them are in use
+    size_t _count = 0;
+    std::vector<Batch> _batches;
+    std::vector<ShaderEffect> _effects;
+    std::vector<Clip> _clips;
+
+    // The texture that the next quad takes without a search: its address, null for plain colour.
+    const void* _selected = &NothingSelected;
+    Vector2 _texel;  // one pixel of it, as a share of its size
+    Kind _kind;
+    bool _withEffect = false;
+};
+
+inline uint32_t DrawList::Pack(const Color& color) {
+    auto byte = [](float part) { return uint32_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+}
+
+inline DrawList::Vertex* DrawList::Reserve() {
+    if (_count + 4 > _vertices.size()) Grow();
+    Vertex* first = _vertices.data() + _count;
+    _count += 4;
+    return first;
+}
+
+inline void DrawList::Place(const Affine& world, Rect place, Rect source, uint32_t color) {
+    Vector2 corner = world.Apply({place.x, place.y});
+    Vector2 right{world.a * place.width, world.b * place.width};
+    Vector2 up{world.c * place.height, world.d * place.height};
+    float u0 = source.x * _texel.x, u1 = (source.x + source.width) * _texel.x;
+    float v0 = source.y * _texel.y, v1 = (source.y + source.height) * _texel.y;
+    Vertex* out = Reserve();
+    out[0] = {corner.x, corner.y, u0, v1, color, _kind};
+    out[1] = {corner.x + right.x, corner.y + right.y, u1, v1, color, _kind};
+    out[2] = {corner.x + right.x + up.x, corner.y + right.y + up.y, u1, v0, color, _kind};
+    out[3] = {corner.x + up.x, corner.y + up.y, u0, v0, color, _kind};
+    if (!_clips.empty()) Cut();
+}
+
+inline void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
+                           const Color& tint) {
+    if (!texture) return;
+    if (texture.get() != _selected) Select(texture);
+    Place(world, place, source, Pack(tint));
+}
+
+}  // namespace engine

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+
+namespace engine {
+
+// How a picture is changed while it is drawn. The steps work in the order of these members.
+struct PictureEffect {
+    // The picture moves and turns inside its rectangle; what leaves on one side comes back on the other.
+    Vector2 offset;      // where its lower left corner takes its pixel from, in widths and heights, y upwards
+    float rotation = 0;  // degrees, against the clock
+
+    // Mixed with another region of the same texture, for instance closed eyes.
+    Vector2 other;  // from this region to the other one, in pixels of the texture, y downwards
+    float otherRatio = 0;
+
+    // Dark parts take the first colour, light parts the second.
+    float monochrome = 0;
+    Color dark = Color::Hex(0x000000);
+    Color light = Color::Hex(0xFFFFFF);
+
+    // The colour that the picture fades to.
+    float tintRatio = 0;
+    Color tint;
+
+    // Lightens as if by that light; black changes nothing.
+    Color dodge = Color::Hex(0x000000);
+
+    float brightness = 1;
+    float opacity = 1;
+
+    static PictureEffect Grey(float ratio = 1) { return {.monochrome = ratio}; }
+    bool None() const { return *this == PictureEffect(); }
+    friend constexpr bool operator==(const PictureEffect&, const PictureEffect&) = default;
+};
+
+}  // namespace engine

@@ -1,0 +1,158 @@
+#include "engine/graphics/Pixels.h"
+
+#include <png.h>
+
+#include <csetjmp>
+#include <cstdio>
+#include <cstring>
+
+// libjpeg wants <cstdio> before it.
+#include <jerror.h>
+#include <jpeglib.h>
+
+namespace engine {
+namespace {
+
+// No graphics card takes more; it also keeps a forged header from asking for all the memory there is.
+constexpr unsigned MaxPictureSide = 16384;
+
+std::string TooLarge(unsigned width, unsigned height) {
+    return fmt::format("a picture of {} x {} pixels is too large", width, height);
+}
+
+DecodedPicture DecodePng(std::span<const uint8_t> file) {
+    png_image image{.version = PNG_IMAGE_VERSION};
+    DecodedPicture result;
+    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) {
+        result.error = fmt::format("broken PNG: {}", image.message);
+        return result;
+    }
+    if (image.width > MaxPictureSide || image.height > MaxPictureSide) {
+        result.error = TooLarge(image.width, image.height);
+        png_image_free(&image);
+        return result;
+    }
+    bool opaque = !(image.format & PNG_FORMAT_FLAG_ALPHA);
+    image.format = PNG_FORMAT_RGBA;
+    Pixels pixels(image.width, image.height);
+    pixels.premultiplied = opaque;
+    if (!png_image_finish_read(&image, nullptr, pixels.bytes.data(), 0, nullptr))
+        result.error = fmt::format("broken PNG: {}", image.message);
+    else
+        result.pixels = std::move(pixels);
+    return result;
+}
+
+struct JpegErrors {
+    jpeg_error_mgr base;
+    jmp_buf leave;
+    char text[JMSG_LENGTH_MAX];
+};
+
+[[noreturn]] void LeaveJpeg(j_common_ptr info) {
+    auto& errors = *reinterpret_cast<JpegErrors*>(info->err);
+    errors.base.format_message(info, errors.text);
+    longjmp(errors.leave, 1);
+}
+
+// A file that ends early counts as broken; smaller blemishes are passed over in silence.
+void JudgeJpegMessage(j_common_ptr info, int level) {
+    if (level < 0 && info->err->msg_code == JWRN_JPEG_EOF) LeaveJpeg(info);
+}
+
+// Holds nothing that needs a destructor, since errors jump out of it.
+bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::span<const uint8_t> file, Pixels& pixels) {
+    if (setjmp(errors.leave)) return false;
+    jpeg_create_decompress(&info);
+    jpeg_mem_src(&info, file.data(), file.size());
+    jpeg_read_header(&info, TRUE);
+    if (info.image_width > MaxPictureSide || info.image_height > MaxPictureSide) return false;
+    info.out_color_space = JCS_EXT_RGBA;
+    jpeg_start_decompress(&info);
+    pixels = Pixels(info.output_width, info.output_height);
+    while (info.output_scanline < info.output_height) {
+        JSAMPROW row = pixels.At(0, info.output_scanline);
+        jpeg_read_scanlines(&info, &row, 1);
+    }
+    jpeg_finish_decompress(&info);
+    return true;
+}
+
+DecodedPicture DecodeJpeg(std::span<const uint8_t> file) {
+    jpeg_decompress_struct info{};
+    JpegErrors errors{};
+    info.err = jpeg_std_error(&errors.base);
+    errors.base.error_exit = LeaveJpeg;
+    errors.base.emit_message = JudgeJpegMessage;
+    DecodedPicture result;
+    if (ReadJpeg(info, errors, file, result.pixels)) {
+        result.pixels.premultiplied = true;
+    } else {
+        result.pixels = {};
+        result.error = errors.text[0] ? fmt::format("broken JPEG: {}", errors.text) : TooLarge(info.image_width, info.image_height);
+    }
+    jpeg_destroy_decompress(&info);
+    return result;
+}
+
+bool StartsWith(std::span<const uint8_t> file, std::string_view mark) {
+    return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;
+}
+
+}  // namespace
+
+Pixels::Pixels(int width, int height, PixelFormat format) : width(width), height(height), format(format) {
+    bytes.resize(RowSize() * height);
+}
+
+void Pixels::Premultiply() {
+    if (std::exchange(premultiplied, true) || format == PixelFormat::Alpha8) return;
+    for (size_t i = 0; i < bytes.size(); i += 4) {
+        unsigned alpha = bytes[i + 3];
+        for (size_t channel = i; channel < i + 3; ++channel) bytes[channel] = (bytes[channel] * alpha + 127) / 255;
+    }
+}
+
+void Pixels::Unpremultiply() {
+    if (!std::exchange(premultiplied, false) || format == PixelFormat::Alpha8) return;
+    for (size_t i = 0; i < bytes.size(); i += 4) {
+        unsigned alpha = bytes[i + 3];
+        if (alpha == 0 || alpha == 255) continue;
+        for (size_t channel = i; channel < i + 3; ++channel)
+            bytes[channel] = std::min(255u, (bytes[channel] * 255 + alpha / 2) / alpha);
+    }
+}
+
+void Pixels::Paste(const Pixels& part, int x, int y) {
+    int left = std::max(0, -x), right = std::min(part.width, width - x);
+    if (part.format != format || left >= right) return;
+    for (int row = std::max(0, -y); row < std::min(part.height, height - y); ++row)
+        std::memcpy(At(x + left, y + row), part.At(left, row), (right - left) * PixelSize());
+}
+
+DecodedPicture DecodePicture(std::span<const uint8_t> file) {
+    if (StartsWith(file, "\x89PNG")) return DecodePng(file);
+    if (StartsWith(file, "\xFF\xD8")) return DecodeJpeg(file);
+    return {.error = "neither a PNG nor a JPEG picture"};
+}
+
+std::vector<uint8_t> EncodePng(const Pixels& pixels) {
+    if (pixels.Empty()) return {};
+    if (pixels.premultiplied && pixels.format == PixelFormat::Rgba8) {
+        Pixels straight = pixels;
+        straight.Unpremultiply();
+        return EncodePng(straight);
+    }
+    png_image image{.version = PNG_IMAGE_VERSION};
+    image.width = pixels.width;
+    image.height = pixels.height;
+    image.format = pixels.format == PixelFormat::Rgba8 ? PNG_FORMAT_RGBA : PNG_FORMAT_GRAY;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::vector<uint8_t> file(size);
+    if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.bytes.data(), 0, nullptr)) return {};
+    file.resize(size);
+    return file;
+}
+
+}  // namespace engine

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/graphics/Display.h"
+#include "engine/graphics/DrawList.h"
+
+namespace engine {
+
+// What a camera sees, and where that is shown.
+struct View {
+    Rect world;
+    // Where on the target, in its pixels from the lower left corner; the whole target when empty.
+    Rect viewport;
+    std::shared_ptr<Texture> target;  // none: the screen
+    std::optional<Color> clear;       // none: drawn over what is there
+};
+
+struct FrameCounts {
+    int draws = 0;
+    int quads = 0;
+    int lists = 0;
+};
+
+// Draws lists, each at once, so that a picture can also be made in the middle of a frame. One for each display.
+class Renderer {
+  public:
+    explicit Renderer(Display& display);
+    ~Renderer();
+
+    void BeginFrame();
+    void Draw(const DrawList& list, const View& view);
+    void EndFrame();
+    // Of the frame that has ended last, or is being drawn.
+    const FrameCounts& Counts() const { return _counts; }
+
+    // What the screen (before the frame ends) or a target shows, with straight alpha.
+    Pixels Read(const std::shared_ptr<Texture>& target = nullptr);
+    // Brings a texture to the graphics card now, so that its first drawing doesn't wait for it.
+    void Upload(Texture& texture);
+
+    // After the display has lost its context and has a new one. Textures come back by themselves.
+    void Restore();
+
+  private:
+    struct Program;
+    struct Buffer;
+
+    void Create();
+    void EmptyBin();
+    void SetTarget(const View& view);
+    size_t Send(const DrawList& list);
+    void DrawBatch(const DrawList& list, size_t batch, size_t bufferOffset);
+    const Program& ProgramFor(const DrawList::Batch& batch);
+
+    Display& _display;
+    FrameCounts _counts;
+    std::shared_ptr<TextureBin> _bin;
+    std::shared_ptr<Texture> _plain;
+    std::vector<Program> _programs;
+    std::vector<Buffer> _buffers;
+    size_t _frame = 0;
+    unsigned _indices = 0;
+    unsigned _layout = 0;
+    float _toClip[4] = {};
+};
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#include <SDL.h>
+
+#include "engine/base/Log.h"
+#include "engine/graphics/Display.h"
+
+namespace engine {
+namespace {
+
+class Window : public Display {
+  public:
+    ~Window() override {
+        if (_context) SDL_GL_DeleteContext(_context);
+        if (_window) SDL_DestroyWindow(_window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    bool Open(const std::string& title, int width, int height) {
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+        _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height, flags);
+        if (_window) _context = SDL_GL_CreateContext(_window);
+        return _context != nullptr;
+    }
+
+    int Width() const override { return PixelSize().first; }
+    int Height() const override { return PixelSize().second; }
+    void Resize(int width, int height) override {
+        float density = Density();
+        SDL_SetWindowSize(_window, std::lround(width / density), std::lround(height / density));
+    }
+    float Density() const override {
+        int width = 0;
+        SDL_GetWindowSize(_window, &width, nullptr);
+        return width > 0 ? float(Width()) / width : 1;
+    }
+
+    bool NextEvent(SDL_Event& event) override { return SDL_PollEvent(&event); }
+    void SetVerticalSync(bool on) override {
+        if (SDL_GL_SetSwapInterval(on) != 0) LOG_WARNING("vertical sync cannot be set: {}", SDL_GetError());
+    }
+    void Present() override { SDL_GL_SwapWindow(_window); }
+
+    void RenewContext() override {
+        SDL_GL_DeleteContext(_context);
+        _context = SDL_GL_CreateContext(_window);
+    }
+
+  private:
+    std::pair<int, int> PixelSize() const {
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(_window, &width, &height);
+        return {width, height};
+    }
+
+    SDL_Window* _window = nullptr;
+    SDL_GLContext _context = nullptr;
+};
+
+}  // namespace
+
+OpenedDisplay OpenWindow(const std::string& title, int width, int height) {
+    auto window = std::make_unique<Window>();
+    if (!window->Open(title, width, height)) return {nullptr, fmt::format("no window: {}", SDL_GetError())};
+    return {std::move(window), {}};
+}
+
+}  // namespace engine
