@@ -1,0 +1,39 @@
+#include "localgame/Data.h"
+
+#include <fstream>
+#include <iterator>
+
+#include "engine/base/Log.h"
+
+namespace localgame {
+
+using rosarium::Json;
+
+Data::Data(const std::filesystem::path& folder) {
+    if (!std::filesystem::exists(folder)) return;
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (file.path().extension() != ".json") continue;
+        std::ifstream in(file.path());
+        Json value = Json::Parse(std::string(std::istreambuf_iterator<char>(in), {}));
+        if (value.IsNull()) LOG_ERROR("{} is left out", file.path().string());
+        Set(file.path().lexically_relative(folder).replace_extension().generic_string(), value);
+    }
+}
+
+Json Data::Find(std::string_view name) const {
+    auto found = _files.find(name);
+    return found != _files.end() ? found->second : Json();
+}
+
+void Data::Set(std::string_view name, Json value) {
+    _files.insert_or_assign(std::string(name), std::move(value));
+}
+
+std::string Data::Hash() const {
+    size_t hash = 0;
+    for (auto& [name, value] : _files)
+        hash = std::hash<std::string>()(std::to_string(hash) + name + value.Text());
+    return fmt::format("{:016x}", hash);
+}
+
+}  // namespace localgame

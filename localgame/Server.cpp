@@ -1,0 +1,244 @@
+#include "localgame/Server.h"
+
+#include <httplib.h>
+
+#include <condition_variable>
+#include <map>
+#include <mutex>
+#include <thread>
+
+#include "engine/base/Log.h"
+#include "localgame/Api.h"
+
+namespace localgame {
+namespace {
+
+constexpr std::string_view playerKey = "m7Kx2pQ9vLw4Rz8T";
+constexpr std::string_view jsonType = "application/json";
+
+std::string EscapeForHeader(std::string_view text) {
+    std::string escaped;
+    for (unsigned char c : text)
+        escaped += std::isalnum(c) ? std::string(1, char(c)) : fmt::format("%{:02X}", c);
+    return escaped;
+}
+
+std::string Write(const Refusal& refusal) {
+    return JsonValue{
+        {"header",
+         {{"status", refusal.status}, {"error_name", refusal.name}, {"error_msg", refusal.message}}}}
+        .Text();
+}
+
+void Damage(std::string& body) {
+    for (size_t i = body.size() / 3; i < body.size() * 2 / 3; ++i) body[i] = static_cast<char>(~body[i]);
+}
+
+// Promises the whole body and breaks the line in the middle of it.
+void CutShort(httplib::Response& response, std::string body, std::string_view type, uint64_t after) {
+    size_t whole = body.size();
+    body.resize(std::min<uint64_t>(after, whole));
+    response.set_content_provider(whole, std::string(type),
+                                  [body = std::move(body)](size_t offset, size_t, httplib::DataSink& sink) {
+                                      if (offset < body.size())
+                                          sink.write(body.data() + offset, body.size() - offset);
+                                      return false;
+                                  });
+}
+
+std::filesystem::path BesideTheProgram() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
+}
+
+}  // namespace
+
+struct Server::Parts {
+    explicit Parts(const Options& options);
+    ~Parts();
+
+    void Answer(const httplib::Request& request, httplib::Response& response, bool master);
+    void Send(httplib::Response& response, std::string body, std::string_view type, const Trouble& trouble);
+    void SetHeaders(httplib::Response& response) const;
+    void Remember(const httplib::Request& request, const Envelope& envelope);
+    std::optional<Trouble> Meet(std::string_view what);
+    void Wait(std::unique_lock<std::mutex>& held, std::chrono::milliseconds time);
+    std::string Url(std::string_view path) const { return fmt::format("http://127.0.0.1:{}/{}", port, path); }
+    int64_t Now() const { return time ? time : std::time(nullptr); }
+
+    std::mutex lock;  // guards all below but http, thread and port
+    std::condition_variable closing;
+    bool isClosing = false;
+    Api api;
+    std::map<std::string, Trouble, std::less<>> troubles;
+    std::vector<Request> requests;
+    int exchanges = 0;
+    std::map<std::string, std::string> headers{
+        {"Mainte-Mode", "false"},
+        {"Mainte-Title", EscapeForHeader("メンテナンス中")},
+        {"Mainte-Message", EscapeForHeader("もうしばらくお待ちください。")},
+        {"Binary-Version", "1.0.0"},
+        {"Minimum-Os-Version", "8.0"}};
+    int64_t time = 0;
+
+    httplib::Server http;
+    int port;
+    std::thread thread;
+};
+
+Server::Parts::Parts(const Options& options)
+    : api(options.data.empty() ? BesideTheProgram() : options.data,
+          options.folder.empty() ? std::filesystem::path() : options.folder / "players.json") {
+    if (!options.folder.empty()) std::filesystem::create_directories(options.folder);
+    http.Post("/user/api/", [this](auto& request, auto& response) { Answer(request, response, false); });
+    http.Post("/master/api/", [this](auto& request, auto& response) { Answer(request, response, true); });
+    // One exchange a connection: an idle one would keep its thread, and hold up the end of the server.
+    http.set_keep_alive_max_count(1);
+    http.set_tcp_nodelay(true);
+    http.new_task_queue = [] { return new httplib::ThreadPool(16); };
+    // Not the library's own choice, which lets two servers share a port.
+    http.set_socket_options([](socket_t socket) {
+        int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    constexpr auto loopback = "127.0.0.1";
+    port = options.port == 0                           ? http.bind_to_any_port(loopback)
+           : http.bind_to_port(loopback, options.port) ? options.port
+                                                       : -1;
+    if (port < 0) throw std::runtime_error(fmt::format("port {} is taken", options.port));
+    headers["Binary-Url"] = Url("web/store/");
+    thread = std::thread([this] { http.listen_after_bind(); });
+    while (!http.is_running()) std::this_thread::yield();
+}
+
+Server::Parts::~Parts() {
+    {
+        std::lock_guard guard(lock);
+        isClosing = true;
+    }
+    closing.notify_all();
+    http.stop();
+    thread.join();
+}
+
+void Server::Parts::Answer(const httplib::Request& request, httplib::Response& response, bool master) {
+    std::unique_lock held(lock);
+    Trouble trouble;
+    try {
+        Envelope envelope = ReadEnvelope(request.body, playerKey);
+        Remember(request, envelope);
+        for (auto& asked : envelope.actions)
+            if (auto met = Meet(asked.action)) trouble = *met;
+        Wait(held, trouble.delay);
+        if (trouble.httpStatus) {
+            response.status = trouble.httpStatus;
+            return;
+        }
+        if (!trouble.status.empty()) throw Refusal{trouble.status, "", ""};
+        std::string body;
+        if (headers["Mainte-Mode"] == "false")
+            body = master ? api.AnswerMaster(envelope) : api.AnswerUser(envelope, Now());
+        SetHeaders(response);
+        Send(response, std::move(body), jsonType, trouble);
+    } catch (const Refusal& refusal) {
+        LOG_INFO("refused: {} {} {}", refusal.status, refusal.name, refusal.message);
+        response.status = 400;
+        Send(response, Write(refusal), jsonType, trouble);
+    }
+}
+
+void Server::Parts::Send(httplib::Response& response, std::string body, std::string_view type,
+                         const Trouble& trouble) {
+    if (trouble.damaged) Damage(body);
+    if (trouble.cutAfter)
+        CutShort(response, std::move(body), type, *trouble.cutAfter);
+    else
+        response.set_content(body, std::string(type));
+}
+
+void Server::Parts::SetHeaders(httplib::Response& response) const {
+    for (auto& [name, value] : headers) response.set_header(name, value);
+}
+
+void Server::Parts::Remember(const httplib::Request& request, const Envelope& envelope) {
+    ++exchanges;
+    for (auto& [action, data] : envelope.actions)
+        requests.push_back(
+            {action, data.Text(), request.get_header_value("X-Engine-Scene-Name"), envelope.uuid, exchanges});
+}
+
+// The trouble that waits for this action or file.
+std::optional<Trouble> Server::Parts::Meet(std::string_view what) {
+    auto found = std::ranges::find_if(troubles, [&](auto& trouble) {
+        return what == trouble.first || (trouble.first.ends_with('/') && what.starts_with(trouble.first));
+    });
+    if (found == troubles.end()) return std::nullopt;
+    Trouble trouble = found->second;
+    if (trouble.times == 1)
+        troubles.erase(found);
+    else if (trouble.times > 1)
+        --found->second.times;
+    return trouble;
+}
+
+void Server::Parts::Wait(std::unique_lock<std::mutex>& held, std::chrono::milliseconds time) {
+    closing.wait_for(held, time, [this] { return isClosing; });
+}
+
+Server::Server(Options options) : _parts(std::make_unique<Parts>(options)) {}
+Server::~Server() = default;
+
+std::string Server::Url(std::string_view path) const { return _parts->Url(path); }
+
+std::string_view Server::Key() { return playerKey; }
+
+void Server::Disturb(std::string_view what, Trouble trouble) {
+    std::lock_guard guard(_parts->lock);
+    _parts->troubles.insert_or_assign(std::string(what), std::move(trouble));
+}
+
+void Server::Calm() {
+    std::lock_guard guard(_parts->lock);
+    _parts->troubles.clear();
+}
+
+void Server::SetMaintenance(bool on, std::string title, std::string message) {
+    std::lock_guard guard(_parts->lock);
+    _parts->headers["Mainte-Mode"] = on ? "true" : "false";
+    if (!title.empty()) _parts->headers["Mainte-Title"] = EscapeForHeader(title);
+    if (!message.empty()) _parts->headers["Mainte-Message"] = EscapeForHeader(message);
+}
+
+void Server::SetStoreVersion(std::string version) {
+    std::lock_guard guard(_parts->lock);
+    _parts->headers["Binary-Version"] = std::move(version);
+}
+
+void Server::SetTime(int64_t now) {
+    std::lock_guard guard(_parts->lock);
+    _parts->time = now;
+}
+
+void Server::SetData(std::string_view action, std::string_view json) {
+    Json value = Json::Parse(json);
+    if (value.IsNull()) throw std::invalid_argument("not JSON");
+    std::lock_guard guard(_parts->lock);
+    _parts->api.Set(action, value);
+}
+
+std::vector<Request> Server::Requests() const {
+    std::lock_guard guard(_parts->lock);
+    return _parts->requests;
+}
+
+int Server::Count(std::string_view what) const {
+    auto requests = Requests();
+    return static_cast<int>(
+        std::ranges::count_if(requests, [&](auto& request) { return request.what == what; }));
+}
+
+void Server::ForgetRequests() {
+    std::lock_guard guard(_parts->lock);
+    _parts->requests.clear();
+}
+
+}  // namespace localgame

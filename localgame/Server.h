@@ -1,0 +1,82 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// A small game server for one machine: it speaks the wire that the client speaks, so that the game can be
+// played and tested without the maker's servers. It answers from its own threads and listens on the loopback
+// address only.
+//
+//     localgame::Server server({.folder = playersFolder});
+//     settings.apiUrl = server.Url();
+//
+// Below Url(): user/api/ and master/api/ (the game), web/ (pages), userdata/, packages/, promotion/ and
+// push/.
+namespace localgame {
+
+struct Options {
+    std::filesystem::path
+        folder{};  // keeps the players from run to run; empty: they are forgotten with the server
+    std::filesystem::path
+        data{};    // masters, pages, packages, stories; empty: what the build put beside the program
+    int port = 0;  // 0: any free one
+};
+
+// What goes wrong with an action or a file, to see how the client bears it.
+struct Trouble {
+    std::chrono::milliseconds delay{0};  // the answer comes late
+    std::string status{};                // an action is refused with this status of four digits
+    int httpStatus = 0;                  // an answer that is no answer of the game: 500, 404 …
+    std::optional<uint64_t>
+        cutAfter{};        // the line breaks after so many bytes of the answer; the action was done
+    bool damaged = false;  // the answer arrives whole, with wrong bytes in its middle
+    int times = 0;         // so many requests meet it; 0: all, until Calm()
+};
+
+// One action, or one file, that the client asked for.
+struct Request {
+    std::string what;   // "user/status", or a path such as "packages/PackageTextureCard/1/…"
+    std::string data;   // an action's parameters, JSON
+    std::string scene;  // the scene that asked
+    std::string uuid;   // who asked
+    int exchange;       // actions that came in one request have the same number
+};
+
+class Server {
+  public:
+    explicit Server(Options options = {});
+    ~Server();
+
+    // "http://127.0.0.1:40123/" and what is appended.
+    std::string Url(std::string_view path = {}) const;
+    // The key that encrypts the player's identifier on the way here.
+    static std::string_view Key();
+
+    // `what`: an action, a file, or a folder with its last slash. A new trouble replaces the old one.
+    void Disturb(std::string_view what, Trouble trouble);
+    void Calm();
+
+    void SetMaintenance(bool on, std::string title = {}, std::string message = {});
+    // The newest version in the store; one above the client's asks for an update.
+    void SetStoreVersion(std::string version);
+    // The server's clock, in Unix seconds; 0: the real one.
+    void SetTime(int64_t now);
+    // From now on this is the answer to the action, on either endpoint. The master hash follows.
+    void SetData(std::string_view action, std::string_view json);
+
+    std::vector<Request> Requests() const;
+    int Count(std::string_view what) const;
+    void ForgetRequests();
+
+  private:
+    struct Parts;
+    std::unique_ptr<Parts> _parts;
+};
+
+}  // namespace localgame

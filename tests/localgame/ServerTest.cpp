@@ -1,0 +1,162 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <thread>
+
+#include "foundations/Json.h"
+#include "localgame/Server.h"
+
+namespace localgame {
+namespace {
+
+using rosarium::Json;
+using rosarium::JsonValue;
+using namespace std::chrono_literals;
+
+// A device identifier, encrypted with the server's key and the vector "0123456789abcdef".
+constexpr auto encryptedUuid = "2kAMEwJQbAg5A6HtYwhwQSX6fFnfyjeKMiCoFjWSLSdP1JS+mA7B+fTpxgegmVm/";
+constexpr auto vectorInBase64 = "MDEyMzQ1Njc4OWFiY2RlZg==";
+
+httplib::Client Connect(const Server& server) {
+    std::string url = server.Url();
+    url.pop_back();  // this client wants a host without a path
+    return httplib::Client(url);
+}
+
+httplib::Result Post(const Server& server, const char* endpoint, JsonValue::Array actions) {
+    JsonValue body{
+        {"header",
+         {{"uuid", encryptedUuid}, {"request_encrypt_type", 2}, {"iv", vectorInBase64}, {"dri", 1}}},
+        {"requests", std::move(actions)}};
+    return Connect(server).Post(endpoint, {{"X-Engine-Scene-Name", "TitleScene"}}, body.Text(),
+                                "application/json");
+}
+
+JsonValue::Array Action(const char* name, JsonValue data = JsonValue::Object()) {
+    return {JsonValue{{"action", name}, {"data", std::move(data)}}};
+}
+
+struct GameServer : testing::Test {
+    Json Ask(const char* endpoint, const char* action, JsonValue data = JsonValue::Object()) {
+        auto result = Post(server, endpoint, Action(action, std::move(data)));
+        return result ? Json::Parse(result->body) : Json();
+    }
+    Json User(const char* action, JsonValue data = JsonValue::Object()) {
+        return Ask("/user/api/", action, std::move(data))["response"][0]["data"];
+    }
+
+    Server server;
+};
+
+TEST_F(GameServer, AnswersSeveralActionsInOneEnvelope) {
+    server.SetTime(1'700'000'000);
+    auto actions = Action("user/compensate");
+    actions.push_back(Action("user/badge")[0]);
+    auto result = Post(server, "/user/api/", actions);
+    ASSERT_TRUE(result);
+    EXPECT_EQ(result->status, 200);
+    for (auto name : {"Mainte-Title", "Mainte-Message", "Binary-Url", "Minimum-Os-Version"})
+        EXPECT_TRUE(result->has_header(name)) << name;
+    EXPECT_EQ(result->get_header_value("Mainte-Mode"), "false");
+    EXPECT_EQ(result->get_header_value("Binary-Version"), "1.0.0");
+    Json reply = Json::Parse(result->body);
+    EXPECT_EQ(reply["header"].GetAsString("status"), "200");
+    EXPECT_EQ(reply["header"].GetAsLong("timestamp", 0), 1'700'000'000);
+    EXPECT_EQ(reply["header"].GetAsInt("in_tutorial", 0), 1);
+    EXPECT_EQ(reply["response"][1].GetAsString("action"), "user/badge");
+    EXPECT_EQ(reply["response"][1]["data"].GetAsInt("present", -1), 0);
+}
+
+TEST_F(GameServer, RefusesWhatItDoesNotKnow) {
+    struct {
+        const char* what;
+        std::string body;
+        const char* status;
+    } cases[] = {
+        {"no JSON", "hello", "0101"},
+        {"unknown action", R"({"header":{"uuid":"A"},"requests":[{"action":"no/such","data":{}}]})", "0101"},
+        {"identifier under another key",
+         R"({"header":{"uuid":"AAAAAAAAAAAAAAAAAAAAAA==","request_encrypt_type":2,"iv":"MDEyMzQ1Njc4OWFiY2RlZg=="},
+             "requests":[]})",
+         "0002"},
+    };
+    for (auto& [what, body, status] : cases) {
+        auto result = Connect(server).Post("/user/api/", body, "application/json");
+        ASSERT_TRUE(result) << what;
+        EXPECT_EQ(result->status, 400) << what;
+        EXPECT_EQ(Json::Parse(result->body)["header"].GetAsString("status"), status) << what;
+    }
+}
+
+TEST_F(GameServer, KnowsAPlayerAgainAfterARestart) {
+    auto folder = std::filesystem::path(testing::TempDir()) / "localgame-players";
+    std::filesystem::remove_all(folder);
+    std::string code;
+    for (int isNew : {1, 0}) {
+        Server kept({.folder = folder});
+        Json start =
+            Json::Parse(Post(kept, "/user/api/", Action("user/gamestart"))->body)["response"][0]["data"];
+        EXPECT_EQ(start.GetAsInt("init_user_flg", -1), isNew);
+        if (isNew) code = start.GetAsString("friend_search_code");
+        EXPECT_EQ(code.size(), 9u);
+        EXPECT_EQ(start.GetAsString("friend_search_code"), code);
+    }
+}
+
+TEST_F(GameServer, SavesANameOnlyWhenOthersMayReadIt) {
+    std::pair<const char*, const char*> cases[] = {
+        {"", "0207"},           {"\u3000 ", "0207"},  {"a@b.jp", "0201"}, {"090-1234-5678", "0202"},
+        {"\U0001F339", "0203"}, {"運営です", "0204"}, {"www.x", "0205"},  {"ながすぎるなまえ", "0208"},
+    };
+    for (auto [name, status] : cases)
+        EXPECT_EQ(Ask("/user/api/", "user/savename", {{"name", name}})["header"].GetAsString("status"),
+                  status)
+            << name;
+    EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "");
+    User("user/savename", {{"name", "つきのせ"}});
+    EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "つきのせ");
+}
+
+TEST_F(GameServer, ChangesTheMasterHashWithAMaster) {
+    auto hash = [&](const char* endpoint, const char* action) {
+        return Ask(endpoint, action)["header"].GetAsString("master_hash");
+    };
+    std::string before = hash("/master/api/", "loadingtips/mst");
+    EXPECT_EQ(hash("/user/api/", "user/badge"), before);
+    server.SetData("loadingtips/mst", R"([{"loading_tips_cd":"9"}])");
+    EXPECT_NE(hash("/user/api/", "user/badge"), before);
+    EXPECT_EQ(Ask("/master/api/", "loadingtips/mst")["response"][0]["data"].Size(), 1u);
+}
+
+TEST_F(GameServer, CausesTroubleAsOftenAsAsked) {
+    server.Disturb("user/badge", {.status = "1412", .times = 1});
+    server.Disturb("user/statusmin", {.httpStatus = 500});
+    server.Disturb("user/savename", {.cutAfter = 10, .times = 1});
+    auto status = [&](const char* action) {
+        auto result = Post(server, "/user/api/", Action(action, {{"name", "あ"}}));
+        return result ? result->status : 0;
+    };
+    EXPECT_EQ(status("user/badge"), 400);
+    EXPECT_EQ(status("user/badge"), 200);
+    EXPECT_EQ(status("user/statusmin"), 500);
+    EXPECT_EQ(status("user/statusmin"), 500);
+    EXPECT_EQ(status("user/savename"), 0) << "the line breaks";
+    server.Calm();
+    EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "あ") << "but the action was done";
+    EXPECT_EQ(server.Count("user/statusmin"), 3);
+    EXPECT_EQ(server.Requests().back().scene, "TitleScene");
+}
+
+TEST_F(GameServer, EndsAtOnceWhileAnAnswerIsHeldBack) {
+    auto slow = std::make_unique<Server>();
+    slow->Disturb("user/badge", {.delay = 1h});
+    std::thread client([&] { Post(*slow, "/user/api/", Action("user/badge")); });
+    while (!slow->Count("user/badge")) std::this_thread::sleep_for(1ms);
+    auto start = std::chrono::steady_clock::now();
+    slow.reset();
+    client.join();
+    EXPECT_LT(std::chrono::steady_clock::now() - start, 5s);
+}
+
+}  // namespace
+}  // namespace localgame
