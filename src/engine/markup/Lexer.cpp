@@ -1,8 +1,8 @@
 #include "engine/markup/Lexer.h"
 
-#include "engine/text/Utf8.h"
-
 #include <charconv>
+
+#include "engine/text/Utf8.h"
 
 namespace engine::markup {
 namespace {
@@ -31,15 +31,15 @@ class Lexer {
   private:
     // Whether anything is left.
     bool SkipBlank() {
-        constexpr std::string_view kWideSpace = "\u3000";
+        constexpr std::string_view WideSpace = "\u3000";
         while (!_rest.empty()) {
             if (_rest[0] == '\n') {
                 _rest.remove_prefix(1);
                 _place = {_place.line + 1, 1};
             } else if (_rest[0] == ' ' || _rest[0] == '\t' || _rest[0] == '\r') {
                 Take(1);
-            } else if (_rest.starts_with(kWideSpace)) {
-                _rest.remove_prefix(kWideSpace.size());
+            } else if (_rest.starts_with(WideSpace)) {
+                _rest.remove_prefix(WideSpace.size());
                 ++_place.column;
             } else if (_rest.starts_with("//")) {
                 _rest.remove_prefix(std::min(_rest.find('\n'), _rest.size()));
@@ -91,7 +91,8 @@ class Lexer {
             Complain(token.place, "'{}' is not a colour: write #RRGGBB or #RRGGBBAA", token.text);
             return;
         }
-        token.color = alpha ? engine::Color::Hex(value >> 8, (value & 255) / 255.0f) : engine::Color::Hex(value);
+        token.color =
+            alpha ? engine::Color::Hex(value >> 8, (value & 255) / 255.0f) : engine::Color::Hex(value);
     }
 
     void ReadText(Token& token) {
@@ -105,7 +106,7 @@ class Lexer {
                 Take(1);
             }
             size_t before = _rest.size();
-            if (TakeCharacter(_rest) == kNoCharacter && before - _rest.size() == 1) good = false;
+            if (TakeCharacter(_rest) == NoCharacter && before - _rest.size() == 1) good = false;
             ++_place.column;
         }
         token.text = {begin, static_cast<size_t>(_rest.data() - begin)};
@@ -136,7 +137,8 @@ class Lexer {
             } else if (escape == '"' || escape == '\\') {
                 text += escape;
             } else if (!(escape == 'u' && UnescapeCode(rest, text))) {
-                Complain(token.place, "this text holds an unknown escape: there are \\n \\t \\\" \\\\ and \\u0000");
+                Complain(token.place,
+                         "this text holds an unknown escape: there are \\n \\t \\\" \\\\ and \\u0000");
             }
         }
         return text;
@@ -156,7 +158,7 @@ class Lexer {
     // One problem a line is enough: what follows a stray character is seldom better.
     void Stray() {
         std::string_view before = _rest;
-        bool known = TakeCharacter(_rest) != kNoCharacter;
+        bool known = TakeCharacter(_rest) != NoCharacter;
         std::string_view character = before.substr(0, before.size() - _rest.size());
         if (_strayLine != _place.line) {
             if (known && static_cast<unsigned char>(character[0]) >= ' ') {
@@ -171,7 +173,8 @@ class Lexer {
 
     std::string_view TakeWord() {
         size_t length = 1;
-        while (length < _rest.size() && IsNamePart(_rest[length]) && !_rest.substr(length).starts_with("//")) ++length;
+        while (length < _rest.size() && IsNamePart(_rest[length]) && !_rest.substr(length).starts_with("//"))
+            ++length;
         return Take(length);
     }
 

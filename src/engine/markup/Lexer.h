@@ -17,7 +17,8 @@ struct Token {
     bool Is(char wanted) const { return kind == Kind::Sign && sign == wanted; }
 };
 
-// Cuts the document's source into tokens, the last one an End. What cannot be read becomes a problem of the document.
+// Cuts the document's source into tokens, the last one an End. What cannot be read becomes a problem of the
+// document.
 std::vector<Token> Tokenize(Document& document);
 
 }  // namespace engine::markup

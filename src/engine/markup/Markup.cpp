@@ -1,13 +1,13 @@
 #include "engine/markup/Markup.h"
 
-#include "engine/markup/Lexer.h"
-
 #include <fmt/format.h>
+
+#include "engine/markup/Lexer.h"
 
 namespace engine::markup {
 namespace {
 
-constexpr int kDeepest = 64;
+constexpr int Deepest = 64;
 
 class Parser {
   public:
@@ -47,8 +47,8 @@ class Parser {
     void ReadBlock(Block& block, int depth) {
         Place open = Peek().place;
         Take('{');
-        if (depth >= kDeepest) {
-            Complain(open, "blocks stand more than {} deep in each other", kDeepest);
+        if (depth >= Deepest) {
+            Complain(open, "blocks stand more than {} deep in each other", Deepest);
             SkipBlock();
             return;
         }
@@ -82,7 +82,8 @@ class Parser {
             ReadValues(property, depth);
             if (!property.values.empty()) block.properties.push_back(std::move(property));
         } else {
-            Complain(name.place, "'{}' stands alone: a property goes on with ':', a block with '{{'", name.text);
+            Complain(name.place, "'{}' stands alone: a property goes on with ':', a block with '{{'",
+                     name.text);
         }
     }
 
@@ -101,7 +102,8 @@ class Parser {
             }
             if (Peek().Is('}') || Peek().kind == Token::Kind::End) return;
             ++_at;
-        } while (OnLineOfLast(Peek()) && !(Peek().kind == Token::Kind::Name && (Peek(1).Is(':') || Peek(1).Is('{'))));
+        } while (OnLineOfLast(Peek()) &&
+                 !(Peek().kind == Token::Kind::Name && (Peek(1).Is(':') || Peek(1).Is('{'))));
     }
 
     // Values end with their line, or where the next item begins; after a ',' they go on in any case.
@@ -109,7 +111,8 @@ class Parser {
         bool needed = true, afterComma = false;
         while (needed || (StartsValue(false) && OnLineOfLast(Peek()))) {
             if (!StartsValue(needed) || !(afterComma || OnLineOfLast(Peek()))) {
-                Complain(property.place, "'{}' has no value{}", property.name, afterComma ? " after its ','" : "");
+                Complain(property.place, "'{}' has no value{}", property.name,
+                         afterComma ? " after its ','" : "");
                 return;
             }
             property.values.push_back(ReadValue(depth));

@@ -1,15 +1,15 @@
 #pragma once
 
-#include "engine/base/Geometry.h"
-
 #include <deque>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
-// Reads the layout language (docs/layout-language.md) into a tree. It knows the form of a file, not the components:
-// which blocks, properties and values make sense is for whoever builds nodes from the tree.
+#include "engine/base/Geometry.h"
+
+// Reads the layout language (docs/layout-language.md) into a tree. It knows the form of a file, not the
+// components: which blocks, properties and values make sense is for whoever builds nodes from the tree.
 namespace engine::markup {
 
 // Both count from 1, columns in characters.
@@ -62,7 +62,8 @@ struct Document {
     std::unique_ptr<const std::string> source;
     std::deque<std::string> unescaped;
     Block root;
-    std::vector<Problem> problems;  // in the order of the file; the tree holds what could be read all the same
+    std::vector<Problem>
+        problems;  // in the order of the file; the tree holds what could be read all the same
 };
 
 Document Parse(std::string text);

@@ -1,9 +1,9 @@
-#include "engine/markup/Markup.h"
-
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <random>
+
+#include "engine/markup/Markup.h"
 
 namespace engine::markup {
 namespace {
@@ -78,9 +78,10 @@ TEST(Markup, NamesEveryFaultOfAFileAndReadsOn) {
     { a: }
     Last { title: "x\q" }
 )");
-    EXPECT_EQ(Write(document.root),
-              "Scene{Label{text: \"A\";}Image{id: _icon;at: 12 4;}List{color: #255,255,255,255;width: 5;width: 6;}"
-              "Button{on.click: Open(\"a\";);}Text{text: \"no end\";}Last{title: \"x\";}}");
+    EXPECT_EQ(
+        Write(document.root),
+        "Scene{Label{text: \"A\";}Image{id: _icon;at: 12 4;}List{color: #255,255,255,255;width: 5;width: 6;}"
+        "Button{on.click: Open(\"a\";);}Text{text: \"no end\";}Last{title: \"x\";}}");
     EXPECT_EQ(Report("a.ui", std::move(document.problems)),
               "a.ui:1:7: the '{' of 'Scene' is never closed\n"
               "a.ui:2:13: ':' is missing after 'text'\n"
@@ -114,8 +115,9 @@ TEST(Markup, SurvivesAnyInput) {
     EXPECT_FALSE(Parse(deep).problems.empty());
 
     std::mt19937 random(7);
-    const std::string pieces[] = {"{", "}", ":", ",", "(", ")", "+", "\"", "\\", "#", "\n", " ", "A", "b.c", "-1", "//",
-                                  "\xE3\x81", "あ", "\u3000", std::string(1, '\0')};
+    const std::string pieces[] = {
+        "{",  "}", ":", ",",   "(",  ")",  "+",        "\"", "\\",     "#",
+        "\n", " ", "A", "b.c", "-1", "//", "\xE3\x81", "あ", "\u3000", std::string(1, '\0')};
     for (int round = 0; round < 20'000; ++round) {
         std::string text = round % 2 ? "A {" : "";
         for (int i = random() % 30; i > 0; --i) text += pieces[random() % std::size(pieces)];
