@@ -1,0 +1,19 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Whole files as bytes.
+namespace engine {
+
+// Nothing when there is no such file or it cannot be read; only the latter is logged.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+// Writes beside the old file and renames over it, so that a crash leaves the one or the other, never half of
+// each. Makes the folder when it is missing. False, with a log line, when it failed: the old file is then
+// untouched.
+bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes);
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace engine {
+
+// The app's small settings by name, held in memory and kept in one file. Reading a name that is missing, or
+// that holds another type, gives the fallback.
+class Preferences {
+  public:
+    // Without a file they last as long as the object.
+    explicit Preferences(std::filesystem::path file = {});
+    ~Preferences() { Save(); }
+    Preferences(const Preferences&) = delete;
+    Preferences& operator=(const Preferences&) = delete;
+
+    int GetInt(std::string_view key, int fallback = 0) const { return Get(key, fallback); }
+    float GetFloat(std::string_view key, float fallback = 0) const { return Get(key, fallback); }
+    std::string GetString(std::string_view key, std::string fallback = {}) const {
+        return Get(key, std::move(fallback));
+    }
+    void SetInt(std::string_view key, int value) { Set(key, value); }
+    void SetFloat(std::string_view key, float value) { Set(key, value); }
+    void SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
+
+    bool Has(std::string_view key) const { return _values.contains(key); }
+    void Delete(std::string_view key);
+    void DeleteAll();
+
+    // Writes the file when something has changed. False when it could not; the next call tries again.
+    bool Save();
+
+  private:
+    using Value = std::variant<int, float, std::string>;
+    using Values = std::map<std::string, Value, std::less<>>;
+
+    template <class T>
+    T Get(std::string_view key, T fallback) const {
+        auto found = _values.find(key);
+        const T* value = found == _values.end() ? nullptr : std::get_if<T>(&found->second);
+        return value ? *value : fallback;
+    }
+    void Set(std::string_view key, Value value);
+    static std::string Write(const Values& values);
+    static std::optional<Values> Read(std::string_view text);
+
+    std::filesystem::path _file;
+    Values _values;
+    bool _changed = false;
+};
+
+}  // namespace engine

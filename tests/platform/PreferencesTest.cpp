@@ -1,0 +1,71 @@
+#include <gmock/gmock.h>
+
+#include "engine/base/Log.h"
+#include "platform/Folders.h"
+#include "platform/Preferences.h"
+
+namespace engine {
+namespace {
+
+struct PreferencesTest : testing::Test {
+    TemporaryFolder folder;
+    std::filesystem::path file = folder.Path() / "deeper/preferences";
+};
+
+TEST_F(PreferencesTest, ComeBackAsTheyWereWithTheirTypes) {
+    const std::string awkward("線\t一\n\\n\\二\0三", 20);
+    {
+        Preferences preferences(file);
+        preferences.SetInt("count", -2147483648);
+        preferences.SetFloat("BgmVolume", 0.1f);
+        preferences.SetString("a\tkey\n", awkward);
+        preferences.SetString("empty", "");
+        preferences.SetInt("gone", 1);
+        preferences.Delete("gone");
+    }
+    Preferences preferences(file);
+    EXPECT_EQ(preferences.GetInt("count"), -2147483648);
+    EXPECT_EQ(preferences.GetFloat("BgmVolume", 0.5f), 0.1f);
+    EXPECT_EQ(preferences.GetString("a\tkey\n"), awkward);
+    EXPECT_EQ(preferences.GetString("empty", "fallback"), "");
+    EXPECT_FALSE(preferences.Has("gone"));
+    EXPECT_EQ(preferences.GetInt("BgmVolume", 7), 7) << "another type gives the fallback";
+
+    preferences.DeleteAll();
+    preferences.Save();
+    EXPECT_FALSE(Preferences(file).Has("count"));
+}
+
+TEST_F(PreferencesTest, DamagedFileIsKeptAndTheRestGoesOn) {
+    Preferences(file).SetString("name", "Rosa");
+    const std::string whole = *ReadFile(file);
+    const std::string damages[] = {"", "rubbish", whole.substr(0, whole.size() - 2),
+                                   whole.substr(0, whole.find('\n') + 1), whole + "int\tcount\t1x\n"};
+    for (const std::string& damage : damages) {
+        WriteFileSafely(file, damage);
+        int lines = 0;
+        auto before = SetLogListener([&](auto...) { ++lines; });
+        {
+            Preferences preferences(file);
+            EXPECT_FALSE(preferences.Has("name")) << damage;
+            EXPECT_EQ(lines, 1);
+            preferences.SetInt("new", 1);
+        }
+        SetLogListener(before);
+        EXPECT_EQ(ReadFile(file.string() + ".damaged"), damage);
+        EXPECT_EQ(Preferences(file).GetInt("new"), 1);
+    }
+}
+
+TEST(FilesTest, AFailedWriteLeavesTheOldFileAndNothingBesideIt) {
+    TemporaryFolder folder;
+    auto taken = folder.Path() / "taken";
+    ASSERT_TRUE(WriteFileSafely(taken / "inside", "old"));
+    EXPECT_FALSE(WriteFileSafely(taken, "new")) << "a folder is in the way";
+    EXPECT_EQ(ReadFile(taken / "inside"), "old");
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path()), {}), 1);
+    EXPECT_EQ(ReadFile(taken), std::nullopt);
+}
+
+}  // namespace
+}  // namespace engine
