@@ -8,7 +8,7 @@
 
 namespace engine {
 
-void* FindInModule(const char* module, const char* function, std::string& error) {
+void* LoadFromModule(const char* module, const char* function, std::string& error) {
     std::error_code ignored;
     auto file = std::filesystem::read_symlink("/proc/self/exe", ignored).replace_filename(module);
     void* library = dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL | RTLD_NODELETE);

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A function of a part of the program that is loaded when it is first needed, since the libraries below it are heavy.
+// A function of a part of the program that is loaded when it is first needed, since the libraries below it
+// are heavy.
 template <class Function>
 struct ModuleFunction {
     Function* call = nullptr;
@@ -12,13 +13,13 @@ struct ModuleFunction {
 };
 
 // Loaded parts lie beside the program and stay until it ends.
-void* FindInModule(const char* module, const char* function, std::string& error);
+void* LoadFromModule(const char* module, const char* function, std::string& error);
 
 template <class Function>
-ModuleFunction<Function> LoadModuleFunction(const char* module, const char* function) {
-    ModuleFunction<Function> found;
-    found.call = reinterpret_cast<Function*>(FindInModule(module, function, found.error));
-    return found;
+ModuleFunction<Function> FindInModule(const char* module, const char* function) {
+    std::string error;
+    void* found = LoadFromModule(module, function, error);
+    return {reinterpret_cast<Function*>(found), std::move(error)};
 }
 
 }  // namespace engine

@@ -11,7 +11,7 @@ class DesktopMoviePlayers final : public MoviePlayers {
     explicit DesktopMoviePlayers(bool silent) : _silent(silent) {}
 
     std::unique_ptr<MoviePlayer> Make() override {
-        auto make = LoadModuleFunction<MoviePlayer*(bool)>("movie.so", "MakeMoviePlayer");
+        auto make = FindInModule<MoviePlayer*(bool)>("movie.so", "MakeMoviePlayer");
         if (make.call) return std::unique_ptr<MoviePlayer>(make.call(_silent));
         return std::make_unique<ScriptedMoviePlayer>(0, make.error);
     }

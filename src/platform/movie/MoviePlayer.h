@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "platform/LivePicture.h"
+#include "engine/graphics/Pixels.h"
 
 namespace engine {
 
@@ -18,8 +18,8 @@ enum class MovieState {
     Failed,    // see Error()
 };
 
-// Plays one movie file after another, with its sound, beside the game: nothing here waits for decoding. Whoever owns a
-// player looks at its state once a frame.
+// Plays one movie file after another, with its sound, beside the game: nothing here waits for decoding.
+// Whoever owns a player looks at its state once a frame.
 class MoviePlayer {
   public:
     virtual ~MoviePlayer() = default;
@@ -41,7 +41,7 @@ class MoviePlayer {
     virtual double Position() const = 0;
     virtual double Duration() const = 0;
     // The newest picture, or none when nothing new was painted since the last call. Good until the next call.
-    virtual const LivePicture* NewPicture() = 0;
+    virtual const Pixels* NewPicture() = 0;
 };
 
 // Makes the players. The game has one of these, tests put a scripted one in its place.
@@ -51,8 +51,8 @@ class MoviePlayers {
     virtual std::unique_ptr<MoviePlayer> Make() = 0;
 };
 
-// The real ones. The module behind them is loaded with the first player; where it is missing, players fail with a
-// reason as soon as they are to open a file. `silent` leaves the sound card alone.
+// The real ones. The module behind them is loaded with the first player; where it is missing, players fail
+// with a reason as soon as they are to open a file. `silent` leaves the sound card alone.
 std::unique_ptr<MoviePlayers> MakeDesktopMoviePlayers(bool silent = false);
 
 }  // namespace engine

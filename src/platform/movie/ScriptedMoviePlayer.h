@@ -32,7 +32,9 @@ class ScriptedMoviePlayer final : public MoviePlayer {
 
     void Update(float seconds) override {
         if (_state == MovieState::Opening) {
-            _state = !_failure.empty() ? MovieState::Failed : _wanted ? MovieState::Playing : MovieState::Ready;
+            _state = !_failure.empty() ? MovieState::Failed
+                     : _wanted         ? MovieState::Playing
+                                       : MovieState::Ready;
             _fresh = _state != MovieState::Failed;
         } else if (_state == MovieState::Playing) {
             _position = std::min(_position + seconds, _duration);
@@ -43,7 +45,7 @@ class ScriptedMoviePlayer final : public MoviePlayer {
     const std::string& Error() const override { return _failure; }
     double Position() const override { return _position; }
     double Duration() const override { return Opened() ? _duration : 0; }
-    const LivePicture* NewPicture() override { return std::exchange(_fresh, false) ? &_picture : nullptr; }
+    const Pixels* NewPicture() override { return std::exchange(_fresh, false) ? &_picture : nullptr; }
 
     float Volume() const { return _volume; }
 
@@ -59,7 +61,7 @@ class ScriptedMoviePlayer final : public MoviePlayer {
     bool _fresh = false;
     double _position = 0;
     float _volume = 1;
-    LivePicture _picture{2, 2, std::vector<uint8_t>(16, 255)};
+    Pixels _picture{2, 2};
 };
 
 // For tests of screens: every movie has this length, or fails with this reason.
@@ -67,7 +69,9 @@ class ScriptedMoviePlayers final : public MoviePlayers {
   public:
     double duration = 1;
     std::string failure;
-    std::unique_ptr<MoviePlayer> Make() override { return std::make_unique<ScriptedMoviePlayer>(duration, failure); }
+    std::unique_ptr<MoviePlayer> Make() override {
+        return std::make_unique<ScriptedMoviePlayer>(duration, failure);
+    }
 };
 
 }  // namespace engine

@@ -50,10 +50,12 @@ class ScriptedWebPage final : public WebPage {
     void Answer(bool mayGo) override { _page->answers.push_back(mayGo); }
     std::vector<WebEvent> TakeEvents() override { return std::exchange(_page->events, {}); }
     const std::string& Url() const override { return _page->url; }
-    const LivePicture* NewPicture() override { return nullptr; }
+    const Pixels* NewPicture() override { return nullptr; }
 
   private:
-    void Note(const char* what, Vector2 at) { _page->input.push_back(fmt::format("{} {} {}", what, at.x, at.y)); }
+    void Note(const char* what, Vector2 at) {
+        _page->input.push_back(fmt::format("{} {} {}", what, at.x, at.y));
+    }
 
     std::shared_ptr<ScriptedPage> _page;
 };

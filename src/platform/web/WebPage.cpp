@@ -11,9 +11,10 @@ namespace {
 class DesktopWebBrowser final : public WebBrowser {
   public:
     std::unique_ptr<WebPage> Open(const WebPageSettings& settings) override {
-        auto open = LoadModuleFunction<WebPage*(const WebPageSettings&)>("web.so", "OpenWebPage");
+        auto open = FindInModule<WebPage*(const WebPageSettings&)>("web.so", "OpenWebPage");
         if (open.call) return std::unique_ptr<WebPage>(open.call(settings));
-        return std::make_unique<ScriptedWebPage>(std::make_shared<ScriptedPage>(ScriptedPage{settings, open.error}));
+        return std::make_unique<ScriptedWebPage>(
+            std::make_shared<ScriptedPage>(ScriptedPage{settings, open.error}));
     }
 };
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
-#include "platform/LivePicture.h"
+#include "engine/graphics/Pixels.h"
 
 namespace engine {
 
@@ -77,7 +77,7 @@ class WebPage {
     // The address that is shown, as of the last TakeEvents.
     virtual const std::string& Url() const = 0;
     // The newest picture, or none when nothing new was painted since the last call. Good until the next call.
-    virtual const LivePicture* NewPicture() = 0;
+    virtual const Pixels* NewPicture() = 0;
 };
 
 // Opens the pages. The game has one of these, tests put a scripted one in its place.
@@ -87,8 +87,8 @@ class WebBrowser {
     virtual std::unique_ptr<WebPage> Open(const WebPageSettings& settings) = 0;
 };
 
-// The real one. The module behind it is loaded with the first page; where it is missing, every Load fails with a
-// reason.
+// The real one. The module behind it is loaded with the first page; where it is missing, every Load fails
+// with a reason.
 std::unique_ptr<WebBrowser> MakeDesktopWebBrowser();
 
 // "https://example.com:8080" of an address; empty when it has none.
