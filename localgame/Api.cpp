@@ -23,13 +23,13 @@ JsonValue OfCharacter(const Json& rows, const std::string& character) {
 
 }  // namespace
 
-Api::Api(const std::filesystem::path& data, const std::filesystem::path& playersFile)
-    : _masters(data / "masters"),
+Api::Api(const std::filesystem::path& data, const std::filesystem::path& playersFile, const Files& files)
+    : _files(files),
+      _masters(data / "masters"),
       _answers(data / "answers"),
       _stories(data / "stories"),
       _players(playersFile, _masters.Find("newcomer")),
-      _masterHash(_masters.Hash()),
-      _resourceHash("0") {}
+      _masterHash(_masters.Hash()) {}
 
 std::string Api::AnswerUser(const Envelope& envelope, int64_t now) {
     Player player = _players.Get(envelope.uuid);
@@ -65,6 +65,7 @@ std::string Api::AnswerMaster(const Envelope& envelope) {
 
 JsonValue Api::Master(const Asked& asked) const {
     if (Json given = _given.Find(asked.action); !given.IsNull()) return given;
+    if (asked.action == "manifest/resource") return _files.Manifest();
     if (asked.action == "story/ticket") {
         Json ticket = _stories.Find(asked.data.GetAsString("ticket_cd"));
         if (ticket.IsNull()) throw Refusal{"0607", "StoryTicketMstDataError", "There is no such ticket."};
@@ -78,7 +79,7 @@ JsonValue Api::Master(const Asked& asked) const {
 
 std::string Api::Write(JsonValue header, JsonValue::Array response) const {
     header["master_hash"] = _masterHash;
-    header["resource_hash"] = _resourceHash;
+    header["resource_hash"] = _files.Hash();
     return JsonValue{{"header", std::move(header)}, {"response", std::move(response)}}.Text();
 }
 

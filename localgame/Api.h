@@ -5,6 +5,7 @@
 
 #include "localgame/Data.h"
 #include "localgame/Envelope.h"
+#include "localgame/Files.h"
 #include "localgame/Player.h"
 
 namespace localgame {
@@ -13,7 +14,7 @@ namespace localgame {
 // HTTP.
 class Api {
   public:
-    Api(const std::filesystem::path& data, const std::filesystem::path& playersFile);
+    Api(const std::filesystem::path& data, const std::filesystem::path& playersFile, const Files& files);
 
     // Throws a Refusal; then no action of the request has had any effect.
     std::string AnswerUser(const Envelope& envelope, int64_t now);
@@ -26,13 +27,13 @@ class Api {
     JsonValue Master(const Asked& asked) const;
     std::string Write(JsonValue header, JsonValue::Array response) const;
 
+    const Files& _files;
     Data _masters;
     Data _answers;
     Data _stories;
     Data _given;
     Players _players;
     std::string _masterHash;
-    std::string _resourceHash;
 };
 
 }  // namespace localgame

@@ -9,14 +9,19 @@ namespace localgame {
 
 using rosarium::Json;
 
+Json ReadJson(const std::filesystem::path& file) {
+    std::ifstream in(file);
+    Json value = Json::Parse(std::string(std::istreambuf_iterator<char>(in), {}));
+    if (value.IsNull()) LOG_ERROR("{} cannot be used", file.string());
+    return value;
+}
+
 Data::Data(const std::filesystem::path& folder) {
     if (!std::filesystem::exists(folder)) return;
     for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         if (file.path().extension() != ".json") continue;
-        std::ifstream in(file.path());
-        Json value = Json::Parse(std::string(std::istreambuf_iterator<char>(in), {}));
-        if (value.IsNull()) LOG_ERROR("{} is left out", file.path().string());
-        Set(file.path().lexically_relative(folder).replace_extension().generic_string(), value);
+        Set(file.path().lexically_relative(folder).replace_extension().generic_string(),
+            ReadJson(file.path()));
     }
 }
 

@@ -10,6 +10,9 @@
 
 namespace localgame {
 
+// Null, with a line in the log, when there is no such file or it is not JSON.
+rosarium::Json ReadJson(const std::filesystem::path& file);
+
 // A folder of JSON files, by path without ending: "chara/mst". Masters, fixed answers and stories are such
 // folders.
 class Data {

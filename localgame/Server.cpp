@@ -9,6 +9,7 @@
 
 #include "engine/base/Log.h"
 #include "localgame/Api.h"
+#include "localgame/Files.h"
 
 namespace localgame {
 namespace {
@@ -30,20 +31,40 @@ std::string Write(const Refusal& refusal) {
         .Text();
 }
 
-void Damage(std::string& body) {
-    for (size_t i = body.size() / 3; i < body.size() * 2 / 3; ++i) body[i] = static_cast<char>(~body[i]);
+std::string_view TypeOf(std::string_view path) {
+    constexpr std::pair<std::string_view, std::string_view> types[] = {
+        {".html", "text/html; charset=utf-8"}, {".css", "text/css"},  {".js", "text/javascript"},
+        {".json", "application/json"},         {".png", "image/png"}, {".svg", "image/svg+xml"}};
+    for (auto& [ending, type] : types)
+        if (path.ends_with(ending)) return type;
+    return "application/octet-stream";
 }
 
-// Promises the whole body and breaks the line in the middle of it.
-void CutShort(httplib::Response& response, std::string body, std::string_view type, uint64_t after) {
-    size_t whole = body.size();
-    body.resize(std::min<uint64_t>(after, whole));
-    response.set_content_provider(whole, std::string(type),
-                                  [body = std::move(body)](size_t offset, size_t, httplib::DataSink& sink) {
-                                      if (offset < body.size())
-                                          sink.write(body.data() + offset, body.size() - offset);
-                                      return false;
-                                  });
+// Texts that the server hands out name its own address so.
+std::string WithAddress(std::string text, const std::string& address) {
+    constexpr std::string_view sign = "{server}";
+    for (size_t at = 0; (at = text.find(sign, at)) != text.npos; at += address.size())
+        text.replace(at, sign.size(), address);
+    return text;
+}
+
+void Damage(std::string& part, uint64_t offset, uint64_t whole) {
+    for (size_t i = 0; i < part.size(); ++i)
+        if (offset + i >= whole / 3 && offset + i < whole * 2 / 3) part[i] = static_cast<char>(~part[i]);
+}
+
+void Send(httplib::Response& response, Body body, std::string_view type, const Trouble& trouble) {
+    constexpr size_t piece = 1 << 20;
+    uint64_t size = body.size, end = trouble.cutAfter.value_or(size);
+    response.set_content_provider(
+        size, std::string(type),
+        [=, damaged = trouble.damaged](size_t offset, size_t length, httplib::DataSink& sink) {
+            if (offset >= end) return false;  // breaks the line
+            std::string part =
+                body.read(offset, std::min({length, piece, static_cast<size_t>(end - offset)}));
+            if (damaged) Damage(part, offset, size);
+            return sink.write(part.data(), part.size());
+        });
 }
 
 std::filesystem::path BesideTheProgram() {
@@ -54,10 +75,11 @@ std::filesystem::path BesideTheProgram() {
 
 struct Server::Parts {
     explicit Parts(const Options& options);
+    Parts(const Options& options, const std::filesystem::path& data);
     ~Parts();
 
     void Answer(const httplib::Request& request, httplib::Response& response, bool master);
-    void Send(httplib::Response& response, std::string body, std::string_view type, const Trouble& trouble);
+    void AnswerFile(const httplib::Request& request, httplib::Response& response);
     void SetHeaders(httplib::Response& response) const;
     void Remember(const httplib::Request& request, const Envelope& envelope);
     std::optional<Trouble> Meet(std::string_view what);
@@ -68,6 +90,7 @@ struct Server::Parts {
     std::mutex lock;  // guards all below but http, thread and port
     std::condition_variable closing;
     bool isClosing = false;
+    Files files;
     Api api;
     std::map<std::string, Trouble, std::less<>> troubles;
     std::vector<Request> requests;
@@ -86,11 +109,17 @@ struct Server::Parts {
 };
 
 Server::Parts::Parts(const Options& options)
-    : api(options.data.empty() ? BesideTheProgram() : options.data,
-          options.folder.empty() ? std::filesystem::path() : options.folder / "players.json") {
+    : Parts(options, options.data.empty() ? BesideTheProgram() : options.data) {}
+
+Server::Parts::Parts(const Options& options, const std::filesystem::path& data)
+    : files(data),
+      api(data, options.folder.empty() ? std::filesystem::path() : options.folder / "players.json", files) {
     if (!options.folder.empty()) std::filesystem::create_directories(options.folder);
     http.Post("/user/api/", [this](auto& request, auto& response) { Answer(request, response, false); });
     http.Post("/master/api/", [this](auto& request, auto& response) { Answer(request, response, true); });
+    http.Post("/push/token",
+              [](auto&, auto& response) { response.set_content("{}", std::string(jsonType)); });
+    http.Get(".*", [this](auto& request, auto& response) { AnswerFile(request, response); });
     // One exchange a connection: an idle one would keep its thread, and hold up the end of the server.
     http.set_keep_alive_max_count(1);
     http.set_tcp_nodelay(true);
@@ -138,21 +167,29 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
         if (headers["Mainte-Mode"] == "false")
             body = master ? api.AnswerMaster(envelope) : api.AnswerUser(envelope, Now());
         SetHeaders(response);
-        Send(response, std::move(body), jsonType, trouble);
+        Send(response, Body(WithAddress(std::move(body), Url(""))), jsonType, trouble);
     } catch (const Refusal& refusal) {
         LOG_INFO("refused: {} {} {}", refusal.status, refusal.name, refusal.message);
         response.status = 400;
-        Send(response, Write(refusal), jsonType, trouble);
+        Send(response, Body(Write(refusal)), jsonType, trouble);
     }
 }
 
-void Server::Parts::Send(httplib::Response& response, std::string body, std::string_view type,
-                         const Trouble& trouble) {
-    if (trouble.damaged) Damage(body);
-    if (trouble.cutAfter)
-        CutShort(response, std::move(body), type, *trouble.cutAfter);
-    else
-        response.set_content(body, std::string(type));
+void Server::Parts::AnswerFile(const httplib::Request& request, httplib::Response& response) {
+    std::string path = request.path.substr(1);
+    if (path.ends_with('/')) path += "index.html";
+    std::unique_lock held(lock);
+    requests.push_back({path, "", request.get_header_value("X-Engine-Scene-Name"), "", ++exchanges});
+    Trouble trouble = Meet(path).value_or(Trouble{});
+    Wait(held, trouble.delay);
+    auto body = files.Find(path);
+    response.status = trouble.httpStatus ? trouble.httpStatus : body ? 200 : 404;
+    if (response.status != 200) return;
+    auto type = TypeOf(path);
+    if (path.starts_with("web/") || path.starts_with("promotion/"))
+        if (type.starts_with("text/") || type == jsonType)
+            body = Body(WithAddress(body->read(0, body->size), Url("")));
+    Send(response, std::move(*body), type, trouble);
 }
 
 void Server::Parts::SetHeaders(httplib::Response& response) const {
@@ -216,6 +253,11 @@ void Server::SetStoreVersion(std::string version) {
 void Server::SetTime(int64_t now) {
     std::lock_guard guard(_parts->lock);
     _parts->time = now;
+}
+
+void Server::Offer(Partition partition) {
+    std::lock_guard guard(_parts->lock);
+    _parts->files.Offer(std::move(partition));
 }
 
 void Server::SetData(std::string_view action, std::string_view json) {

@@ -39,6 +39,16 @@ struct Trouble {
     int times = 0;         // so many requests meet it; 0: all, until Calm()
 };
 
+// A part of a package, to be offered in place of those that the build packed.
+struct Partition {
+    std::string package;            // a code that the manifest lists, such as "PackageTextureCard"
+    std::filesystem::path content;  // an archive; for packages whose files are read one by one, their folder
+    int number = 1;
+    int version = 1;
+    std::optional<int64_t> size{};  // what the manifest says; empty: the truth
+    int64_t expiredAt = 0;
+};
+
 // One action, or one file, that the client asked for.
 struct Request {
     std::string what;   // "user/status", or a path such as "packages/PackageTextureCard/1/…"
@@ -67,6 +77,7 @@ class Server {
     void SetStoreVersion(std::string version);
     // The server's clock, in Unix seconds; 0: the real one.
     void SetTime(int64_t now);
+    void Offer(Partition partition);
     // From now on this is the answer to the action, on either endpoint. The master hash follows.
     void SetData(std::string_view action, std::string_view json);
 

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "foundations/Json.h"
@@ -145,6 +148,56 @@ TEST_F(GameServer, CausesTroubleAsOftenAsAsked) {
     EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "あ") << "but the action was done";
     EXPECT_EQ(server.Count("user/statusmin"), 3);
     EXPECT_EQ(server.Requests().back().scene, "TitleScene");
+}
+
+TEST_F(GameServer, OffersThePackagesOfTheBuild) {
+    Json index = Ask("/master/api/", "manifest/resource")["response"][0]["data"]["index"];
+    EXPECT_EQ(index.Size(), 29u);
+    for (const Json& package : index.Elements()) {
+        std::string code = package.GetAsString("code");
+        EXPECT_EQ(package.GetAsString("filesystem"), code.starts_with("Not") ? "dir" : "medi") << code;
+        for (const Json& part : package["partitions"].Elements()) {
+            std::string url = part.GetAsString("url");
+            ASSERT_TRUE(url.starts_with(server.Url())) << url;
+            if (code.starts_with("Not")) continue;
+            auto file = Connect(server).Get("/" + url.substr(server.Url().size()));
+            ASSERT_TRUE(file && file->status == 200) << url;
+            EXPECT_EQ(static_cast<int64_t>(file->body.size()), part.GetAsLong("size", -1)) << url;
+        }
+    }
+    auto single = Connect(server).Get("/not_packages/NotPackageTextureDownload/1/url.json");
+    ASSERT_TRUE(single && single->status == 200);
+    EXPECT_EQ(single->body.substr(30, 1), "{") << "30 bytes stand before the file";
+}
+
+TEST_F(GameServer, BreaksAndDamagesADownload) {
+    auto file = std::filesystem::path(testing::TempDir()) / "localgame-part.zip";
+    std::ofstream(file) << std::string(3'000'000, 'a');
+    server.Offer({.package = "PackageTextureCard", .content = file, .version = 7, .size = 5});
+    auto part = Ask("/master/api/", "manifest/resource")["response"][0]["data"]["index"][2]["partitions"][0];
+    EXPECT_EQ(part.GetAsInt("version", 0), 7);
+    EXPECT_EQ(part.GetAsInt("size", 0), 5);
+    std::string path = part.GetAsString("url").substr(server.Url().size());
+
+    server.Disturb("offered/PackageTextureCard/", {.cutAfter = 2'500'000, .times = 1});
+    size_t received = 0;
+    auto cut =
+        Connect(server).Get("/" + path, [&](const char*, size_t length) { return received += length, true; });
+    EXPECT_FALSE(cut);
+    EXPECT_EQ(received, 2'500'000u);
+
+    server.Disturb(path, {.damaged = true, .times = 1});
+    auto damaged = Connect(server).Get("/" + path);
+    ASSERT_TRUE(damaged);
+    EXPECT_EQ(damaged->body.size(), 3'000'000u);
+    EXPECT_EQ(std::ranges::count(damaged->body, 'a'), 2'000'000);
+    EXPECT_EQ(std::ranges::count(Connect(server).Get("/" + path)->body, 'a'), 3'000'000);
+}
+
+TEST_F(GameServer, KeepsTheRestOfTheMachineToItself) {
+    for (auto path :
+         {"/packages/../masters/newcomer.json", "/web//etc/passwd", "/web/%2e%2e/masters/newcomer.json"})
+        EXPECT_EQ(Connect(server).Get(path)->status, 404) << path;
 }
 
 TEST_F(GameServer, EndsAtOnceWhileAnAnswerIsHeldBack) {
