@@ -31,7 +31,7 @@ enum class FontFace : uint8_t { Gothic, GothicBold, Mincho, MinchoBold, None };
 
 constexpr FontFace FaceOf(FontFamily family, bool bold) { return FontFace(int(family) * 2 + bold); }
 
-struct Letter {
+struct FontLetter {
     float advance = 0;               // as a share of the size
     uint16_t glyph = 0;              // in its face
     FontFace face = FontFace::None;  // none: no font has it, and a box stands for it
@@ -46,10 +46,10 @@ class Fonts {
     Fonts(const Fonts&) = delete;
 
     // A letter that the face lacks is taken from the other family.
-    const Letter& Find(FontFace face, char32_t character) {
+    const FontLetter& Find(FontFace face, char32_t character) {
         auto& page = _letters[int(face)][character >> 8];
         if (page) {
-            const Letter& letter = (*page)[character & 255];
+            const FontLetter& letter = (*page)[character & 255];
             if (letter.kind != LetterKind::Unknown) return letter;
         }
         return LookUp(face, character);
@@ -60,8 +60,9 @@ class Fonts {
     FT_FaceRec_* Open(FontFace face);
 
   private:
-    using Page = std::array<Letter, 256>;
-    const Letter& LookUp(FontFace face, char32_t character);
+    using Page = std::array<FontLetter, 256>;
+    const FontLetter& LookUp(FontFace face, char32_t character);
+    bool Take(FontLetter& letter, FontFace face, char32_t character);
 
     std::filesystem::path _folder;
     FT_LibraryRec_* _library = nullptr;

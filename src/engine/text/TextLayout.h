@@ -18,22 +18,20 @@ class TextLayout {
     };
     // Letters of one look. Without markup there is one run.
     struct Run {
+        TextLook look;
         uint32_t end;  // the first glyph behind it
-        float size;
-        bool bold;
-        bool italic;
-        Color color;
     };
     struct Line {
-        uint32_t begin;
-        uint32_t end;
-        float x;    // of the pen at its beginning
-        float gap;  // added between letters to fill the width
-        float baseline;
-        float top;
-        float height;
-        float width;      // without what hangs over the edge
-        uint32_t source;  // where it begins in the text, in bytes
+        uint32_t begin = 0;
+        uint32_t end = 0;
+        uint32_t source = 0;  // the bytes of the text that it holds, without its line break
+        uint32_t sourceEnd = 0;
+        float x = 0;      // of the pen before the first letter
+        float after = 0;  // of the pen behind the last one
+        float gap = 0;    // added between letters to fill the width
+        float width = 0;  // without what hangs over the edge
+        float height = 0;
+        float baseline = 0;
     };
 
     TextLayout() = default;
@@ -62,6 +60,9 @@ class TextLayout {
     size_t SourceAt(Vector2 point) const;
 
   private:
+    class Setter;
+    void Arrange(Vector2 box);
+
     TextStyle _style;
     std::vector<Glyph> _glyphs;
     std::vector<Run> _runs;

@@ -33,6 +33,14 @@ class TextPainter {
     GlyphAtlas& Atlas() { return _atlas; }
 
   private:
+    struct Layer;
+    template <typename Show>
+    static void ForEachLayer(const TextStyle& style, Show show);
+    static GlyphKey KeyOf(const TextLayout::Glyph& glyph, const TextLook& look, const Layer& layer,
+                          float letters);
+    void Draw(DrawList& list, const TextLayout& text, const Affine& world, Vector2 corner, const Color& tint,
+              const TextScreen& screen, int visible, const Layer& layer);
+
     GlyphAtlas _atlas;
 };
 

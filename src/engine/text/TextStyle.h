@@ -46,4 +46,12 @@ struct TextStyle {
     friend constexpr bool operator==(const TextStyle&, const TextStyle&) = default;
 };
 
+// What markup can change within a text.
+struct TextLook {
+    float size = 0;
+    bool bold = false;
+    bool italic = false;
+    Color color;
+};
+
 }  // namespace engine
