@@ -100,7 +100,7 @@ class Http {
 };
 
 // The real one.
-std::unique_ptr<Http> MakeDesktopHttp();
+std::unique_ptr<Http> MakeHttp();
 
 // Answers by itself, for tests.
 class ScriptedHttp : public Http {

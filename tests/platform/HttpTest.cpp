@@ -47,7 +47,7 @@ struct HttpTest : testing::Test {
     }
     Loopback<httplib::Server> site;
     TemporaryFolder folder;
-    std::unique_ptr<Http> http = MakeDesktopHttp();
+    std::unique_ptr<Http> http = MakeHttp();
 };
 
 TEST_F(HttpTest, CarriesBodyHeadersAndStatusBothWays) {

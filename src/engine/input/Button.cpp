@@ -1,0 +1,90 @@
+#include "engine/input/Button.h"
+
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "engine/view/Group.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(Button);
+
+void Selectable::Describe(Description& d) {
+    d.Field("interactable", &Selectable::SetInteractable)
+        .Field("target", &Selectable::_target)
+        .Field("normalColor", &Selectable::SetOneColor<&ButtonColors::normal>)
+        .Field("highlightedColor", &Selectable::SetOneColor<&ButtonColors::highlighted>)
+        .Field("pressedColor", &Selectable::SetOneColor<&ButtonColors::pressed>)
+        .Field("selectedColor", &Selectable::SetOneColor<&ButtonColors::selected>)
+        .Field("disabledColor", &Selectable::SetOneColor<&ButtonColors::disabled>);
+}
+
+void Selectable::SetInteractable(bool interactable) {
+    _interactable = interactable;
+    ShowState();
+}
+
+bool Selectable::Works() const {
+    if (!_interactable || !IsActive()) return false;
+    for (const Node* node = &GetNode(); node; node = node->Parent()) {
+        for (Visual* visual : node->Visuals()) {
+            auto* group = dynamic_cast<Group*>(visual);
+            if (group && !group->TakesTaps()) return false;
+        }
+    }
+    return true;
+}
+
+void Selectable::SetColors(const ButtonColors& colors) {
+    _colors = colors;
+    ShowState();
+}
+
+ButtonState Selectable::State() const {
+    if (!_interactable) return ButtonState::Disabled;
+    if (_pressed) return ButtonState::Pressed;
+    return ShowsSelected() ? ButtonState::Selected : ButtonState::Normal;
+}
+
+void Selectable::ShowState() {
+    if (!GetNode().IsLive()) return;
+    Graphic* target = _target ? _target.Get() : Get<Graphic>();
+    if (!target) return;
+    ButtonState state = State();
+    target->SetStateTint(_colors.Of(state));
+    auto* image = dynamic_cast<Image*>(target);
+    if (!image || !image->GetSprite()) return;
+    constexpr const char* endings[] = {"", "_highlighted", "_pressed", "_selected", "_disabled"};
+    const char* ending = endings[static_cast<int>(state)];
+    image->SetOverrideSprite(
+        *ending ? GetGame().Keep<Layouts>().FindSprite(image->GetSprite()->name + ending) : nullptr);
+}
+
+void Selectable::OnPress(const Touch&) {
+    if (!Works()) return;
+    _pressed = true;
+    ShowState();
+}
+
+void Selectable::OnRelease(const Touch&) {
+    _pressed = false;
+    ShowState();
+}
+
+void Selectable::Enabled() { ShowState(); }
+void Selectable::Disabled() { _pressed = false; }
+
+void Button::Describe(Description& d) {
+    Selectable::Describe(d);
+    d.Event("click", &Button::onClick);
+}
+
+void Button::OnClick(const Touch&) {
+    if (Works()) onClick();
+}
+
+void Button::Click() {
+    if (Works()) onClick();
+}
+
+}  // namespace engine

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <string>
+
+#include "engine/input/Input.h"
+#include "engine/view/Graphic.h"
+
+namespace engine {
+
+enum class ButtonState { Normal, Highlighted, Pressed, Selected, Disabled };
+
+struct ButtonColors {
+    Color normal = Color::White();
+    Color highlighted = Color::White();
+    Color pressed = Color::White();
+    Color selected = Color::White();
+    Color disabled = Color::White();
+
+    const Color& Of(ButtonState state) const { return (&normal)[static_cast<int>(state)]; }
+};
+
+// Something to press that shows its state: by colours, and by the sprites whose names end in `_pressed`, `_disabled`,
+// `_highlighted` and `_selected`, where there are any.
+class Selectable : public Component, public Touched {
+  public:
+    static void Describe(Description& d);
+
+    bool IsInteractable() const { return _interactable; }
+    void SetInteractable(bool interactable);
+    // Interactable, and no group above it has taps off.
+    bool Works() const;
+
+    const ButtonColors& Colors() const { return _colors; }
+    void SetColors(const ButtonColors& colors);
+    // What changes its looks; the node's own graphic by default.
+    void SetTarget(Graphic* target) { _target = target; }
+    ButtonState State() const;
+    void ShowState();
+
+    void OnPress(const Touch&) override;
+    void OnRelease(const Touch&) override;
+
+  protected:
+    void Start() override { ShowState(); }
+    void Enabled() override;
+    void Disabled() override;
+    virtual bool ShowsSelected() const { return false; }
+
+  private:
+    template <Color ButtonColors::*Member>
+    void SetOneColor(Color color) {
+        _colors.*Member = color;
+    }
+
+    bool _interactable = true;
+    bool _pressed = false;
+    ButtonColors _colors;
+    Ref<Graphic> _target;
+};
+
+class Button : public Selectable {
+  public:
+    static void Describe(Description& d);
+
+    Signal<> onClick;
+
+    void OnClick(const Touch&) override;
+    // As if it had been tapped.
+    void Click();
+};
+
+}  // namespace engine

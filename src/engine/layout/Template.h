@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/scene/Node.h"
+
+namespace engine {
+
+// A tree that never lives itself: screens, dialogs and rows are copies of it.
+class Template {
+  public:
+    explicit Template(std::string name) : _name(std::move(name)) {}
+
+    const std::string& Name() const { return _name; }
+    const Node& Root() const { return *_holder.Children()[0]; }
+
+    Node& Make(Node& parent) const { return parent.AddChild(Root().MakeCopy()); }
+    // The component of that kind on the copy's root.
+    template <class T>
+    T& Make(Node& parent) const {
+        return *Make(parent).Get<T>();
+    }
+
+  private:
+    friend class LayoutReader;
+
+    std::string _name;
+    Node _holder;
+    std::map<std::string, Ref<Node>, std::less<>> _ids;  // the nodes that whoever nests it can reach
+};
+
+using TemplateRef = std::shared_ptr<const Template>;
+
+}  // namespace engine

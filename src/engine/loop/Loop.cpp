@@ -1,0 +1,107 @@
+#include "engine/loop/Loop.h"
+
+#include <SDL.h>
+
+#include <chrono>
+#include <optional>
+#include <thread>
+
+#include "engine/input/Input.h"
+
+namespace engine {
+namespace {
+
+std::optional<Key> KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return Key::Enter;
+        case SDLK_BACKSPACE: return Key::Backspace;
+        case SDLK_DELETE: return Key::Delete;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        default: return {};
+    }
+}
+
+void HandOn(const SDL_Event& event, Game& game, Display& display) {
+    Input& input = game.Keep<Input>();
+    AppEvents& app = game.Keep<AppEvents>();
+    auto place = [&](float x, float y) {
+        return Vector2{x * display.Density(), display.Height() - y * display.Density()};
+    };
+    switch (event.type) {
+        case SDL_QUIT: app.asksForEnd = true; break;
+        case SDL_MOUSEMOTION: input.Move(place(event.motion.x, event.motion.y)); break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            input.Move(place(event.button.x, event.button.y));
+            input.SetDown(event.type == SDL_MOUSEBUTTONDOWN);
+            break;
+        case SDL_MOUSEWHEEL: input.Turn(event.wheel.preciseY); break;
+        case SDL_TEXTINPUT: input.Type(event.text.text); break;
+        case SDL_TEXTEDITING: input.Compose(event.edit.text); break;
+        case SDL_KEYDOWN:
+            // The phone's back key; Escape stands for it on a keyboard.
+            if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE) {
+                input.PressBack();
+            } else if (auto key = KeyOf(event.key.keysym.sym)) {
+                input.Press(*key);
+            }
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+                game.Keep<Stage>().SetScreenSize({float(display.Width()), float(display.Height())});
+            } else if (event.window.event == SDL_WINDOWEVENT_EXPOSED) {
+                game.MarkChanged();
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+                app.onFocus(true);
+            } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+                app.onFocus(false);
+            }
+            break;
+        case SDL_APP_DIDENTERBACKGROUND: app.onPause(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: app.onPause(false); break;
+        case SDL_APP_LOWMEMORY: app.onLowMemory(); break;
+        default: break;
+    }
+}
+
+}  // namespace
+
+int RunLoop(Game& game, Display& display) {
+    using Time = std::chrono::steady_clock;
+    using Span = std::chrono::duration<double>;
+    Stage& stage = game.Keep<Stage>();
+    stage.SetDisplay(&display);
+    AppEvents& app = game.Keep<AppEvents>();
+    Pace& pace = game.Keep<Pace>();
+    bool synced = false;
+    int frames = 0;
+
+    auto last = Time::now();
+    while (!app.asksForEnd) {
+        if (pace.verticalSync != synced) display.SetVerticalSync(synced = pace.verticalSync);
+        SDL_Event event;
+        while (display.NextEvent(event)) HandOn(event, game, display);
+        auto now = Time::now();
+        int drawn = stage.DrawnFrames();
+        game.Frame(Span(now - last).count());
+        last = now;
+        ++frames;
+        if (stage.DrawnFrames() != drawn) display.Present();
+        // Without a new picture vertical sync doesn't wait.
+        if (!synced || stage.DrawnFrames() == drawn) {
+            std::this_thread::sleep_until(now + Span(1.0 / std::max(1, pace.framesPerSecond)));
+        }
+    }
+    app.onQuit();
+    stage.SetDisplay(nullptr);
+    return frames;
+}
+
+}  // namespace engine

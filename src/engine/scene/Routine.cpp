@@ -1,0 +1,85 @@
+#include "engine/scene/Routine.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+void* detail::RoutinePromiseBase::operator new(size_t size) { return ::operator new(size); }
+void detail::RoutinePromiseBase::operator delete(void* memory, size_t size) { ::operator delete(memory, size); }
+
+Routines::~Routines() {
+    for (auto& running : _all) running->ended = true;
+    Sweep();
+}
+
+RoutineHandle Routines::Start(Object& owner, Routine<> routine) {
+    auto running = std::make_shared<RunningRoutine>();
+    running->runner = this;
+    running->owner = owner;
+    auto handle = routine.Release();
+    handle.promise().running = running.get();
+    running->outer = running->leaf = handle;
+    _all.push_back(running);
+    Resume(*running);
+    return RoutineHandle(std::move(running));
+}
+
+void Routines::StopAll(const Object& owner) {
+    for (auto& running : _all) {
+        if (running->owner == &owner) running->ended = true;
+    }
+}
+
+void Routines::Step(bool endOfFrame) {
+    // What starts during this step has just run its first part.
+    size_t count = _all.size();
+    for (size_t i = 0; i < count; ++i) {
+        RunningRoutine& running = *_all[i];
+        if (running.ended || !running.wait || running.wait->IsAtEndOfFrame() != endOfFrame || !running.owner) continue;
+        if (running.wait->IsDue()) Resume(running);
+    }
+}
+
+void Routines::Resume(RunningRoutine& running) {
+    running.wait = nullptr;
+    running.leaf.resume();
+    if (!running.ended || !running.outer.done()) return;
+    auto outer = Routine<>::Handle::from_address(running.outer.address());
+    if (!outer.promise().error) return;
+    try {
+        std::rethrow_exception(outer.promise().error);
+    } catch (const std::exception& error) {
+        LOG_ERROR("a routine ended with an error: {}", error.what());
+    } catch (...) {
+        LOG_ERROR("a routine ended with an unknown error");
+    }
+}
+
+void Routines::Sweep() {
+    std::vector<std::shared_ptr<RunningRoutine>> ended;
+    std::erase_if(_all, [&](auto& running) {
+        if (!running->ended && running->owner) return false;
+        running->ended = true;
+        ended.push_back(std::move(running));
+        return true;
+    });
+    // The list is in order before anything is freed: what a frame holds may start or stop routines as it goes.
+    for (auto& running : ended) {
+        if (running->outer) std::exchange(running->outer, {}).destroy();
+    }
+}
+
+void All::Begin(RunningRoutine& running) {
+    Object* owner = running.owner.Get();
+    for (Routine<>& routine : _routines) {
+        if (owner) _started.push_back(running.runner->Start(*owner, std::move(routine)));
+    }
+}
+
+bool All::IsDue() {
+    return std::none_of(_started.begin(), _started.end(), [](auto& routine) { return routine.IsRunning(); });
+}
+
+}  // namespace engine

@@ -1,0 +1,147 @@
+#include "engine/scene/Tween.h"
+
+#include <algorithm>
+#include <numbers>
+
+#include "engine/scene/Game.h"
+#include "engine/view/Group.h"
+
+namespace engine {
+namespace {
+
+float EaseIn(int family, float t) {
+    switch (family) {
+        case 0: return 1 - std::cos(t * std::numbers::pi_v<float> / 2);
+        case 1: return t * t;
+        case 2: return t * t * t;
+        default: return t * t * (2.70158f * t - 1.70158f);  // draws back by a tenth before it goes
+    }
+}
+
+}  // namespace
+
+float Eased(Ease ease, float part) {
+    if (ease == Ease::Linear) return part;
+    int index = static_cast<int>(ease) - 1, family = index / 3;
+    switch (index % 3) {
+        case 0: return EaseIn(family, part);
+        case 1: return 1 - EaseIn(family, 1 - part);
+        default: return part < 0.5f ? EaseIn(family, part * 2) / 2 : 1 - EaseIn(family, 2 - part * 2) / 2;
+    }
+}
+
+Tween& Tween::Append(float seconds, Step step, Ease ease) {
+    float begin = std::exchange(_with, false) && !_steps.empty() ? _steps.back().begin : _length;
+    _steps.push_back({begin, seconds, std::move(step), ease});
+    _length = std::max(_length, begin + seconds);
+    return *this;
+}
+
+Tween& Tween::With() {
+    _with = true;
+    return *this;
+}
+Tween& Tween::Wait(float seconds) { return Append(seconds, {}); }
+Tween& Tween::Call(std::function<void()> action) {
+    return Append(0, [action = std::move(action)](float, bool) { action(); });
+}
+Tween& Tween::Loop(int times) {
+    _rounds = times;
+    return *this;
+}
+Tween& Tween::InRealTime() {
+    _realTime = true;
+    return *this;
+}
+
+Node& Tween::TargetNode() const { return static_cast<Node&>(*_target); }
+
+Tween& Tween::Fade(float alpha, float seconds, Ease ease) {
+    Ref<Node> node = TargetNode();
+    auto fading = [node]() -> Fading& {
+        Fading* found = node->Get<Fading>();
+        return found ? *found : node->Add<Group>();
+    };
+    return Value<float>([fading] { return fading().Alpha(); }, alpha, [fading](float a) { fading().SetAlpha(a); },
+                        seconds, ease);
+}
+
+Tween& Tween::Move(Vector2 position, float seconds, Ease ease) {
+    Ref<Node> node = TargetNode();
+    return Value<Vector2>([node] { return node->AnchoredPosition(); }, position,
+                          [node](Vector2 p) { node->SetAnchoredPosition(p); }, seconds, ease);
+}
+
+Tween& Tween::Scale(float scale, float seconds, Ease ease) {
+    Ref<Node> node = TargetNode();
+    return Value<Vector3>([node] { return node->Scale(); }, {scale, scale, scale},
+                          [node](Vector3 s) { node->SetScale(s); }, seconds, ease);
+}
+
+Tween& Tween::Turn(float degrees, float seconds, Ease ease) {
+    Ref<Node> node = TargetNode();
+    return Value<float>([node] { return node->Rotation().z; }, degrees, [node](float d) { node->SetRotation(d); },
+                        seconds, ease);
+}
+
+Tween::Handle Tween::Play() {
+    Handle handle;
+    handle._playing = std::make_shared<Tween>(std::move(*this));
+    Game::Current().AllTweens().Add(handle._playing);
+    // What begins now shows its first state in this very frame.
+    handle._playing->Advance(0);
+    return handle;
+}
+
+void Tween::Advance(float delta) {
+    if (_ended || !_target) {
+        _ended = true;
+        return;
+    }
+    _time += delta;
+    RunTo(_time);
+    while (!_ended && _time >= _length) {
+        if (_rounds > 0 && --_rounds == 0) {
+            _ended = true;
+            return;
+        }
+        if (_length <= 0) return;
+        _time -= _length;
+        for (Timed& step : _steps) step.begun = step.done = false;
+        RunTo(_time);
+    }
+}
+
+void Tween::RunTo(float time) {
+    for (Timed& step : _steps) {
+        if (step.done || time < step.begin) continue;
+        float part = step.seconds > 0 ? std::min(1.0f, (time - step.begin) / step.seconds) : 1;
+        step.done = part >= 1;
+        bool begin = !std::exchange(step.begun, true);
+        if (step.step) step.step(Eased(step.ease, part), begin);
+        if (_ended || !_target) return;
+    }
+}
+
+bool Tween::Handle::IsPlaying() const { return _playing && !_playing->_ended && _playing->_target; }
+
+void Tween::Handle::Stop() {
+    if (_playing) _playing->_ended = true;
+}
+
+void Tween::Handle::Finish() {
+    if (!IsPlaying()) return;
+    _playing->RunTo(_playing->_length);
+    _playing->_ended = true;
+}
+
+void Tweens::Step(float delta, float realDelta) {
+    size_t count = _all.size();
+    for (size_t i = 0; i < count; ++i) {
+        auto tween = _all[i];
+        tween->Advance(tween->_realTime ? realDelta : delta);
+    }
+    std::erase_if(_all, [](auto& tween) { return tween->_ended || !tween->_target; });
+}
+
+}  // namespace engine

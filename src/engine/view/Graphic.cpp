@@ -1,0 +1,104 @@
+#include "engine/view/Graphic.h"
+
+#include "engine/scene/Description.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(Image);
+REGISTER_COMPONENT(Fill);
+REGISTER_COMPONENT(TapArea);
+
+void Graphic::Describe(Description& d) {
+    d.Field("color", &Graphic::SetColor).Field("alpha", &Graphic::SetAlpha).Field("taps", &Graphic::SetTakesTaps);
+}
+
+void Graphic::SetColor(Color color) {
+    if (color == _color) return;
+    _color = color;
+    Changed();
+}
+
+void Graphic::SetStateTint(Color tint) {
+    if (tint == _stateTint) return;
+    _stateTint = tint;
+    Changed();
+}
+
+bool Graphic::Covers(Vector2 worldPoint) const {
+    return GetNode().LocalRect().Contains(GetNode().ToLocal(worldPoint));
+}
+
+void Image::Describe(Description& d) {
+    Graphic::Describe(d);
+    d.Field("sprite", &Image::SetSprite)
+        .Field("keepsShape", &Image::SetKeepsShape)
+        .Field("filled", &Image::SetFilled)
+        .Field("additive", &Image::SetAdditive);
+}
+
+void Image::SetSprite(SpriteRef sprite) {
+    if (sprite == _sprite) return;
+    _sprite = std::move(sprite);
+    Changed();
+}
+
+void Image::SetOverrideSprite(SpriteRef sprite) {
+    _override = std::move(sprite);
+    Changed();
+}
+
+void Image::SetEffect(const PictureEffect& effect) {
+    if (effect == _effect) return;
+    _effect = effect;
+    Changed();
+}
+
+void Image::SetKeepsShape(bool keeps) {
+    _keepsShape = keeps;
+    Changed();
+}
+
+void Image::SetFilled(float part) {
+    if (part == _filled) return;
+    _filled = part;
+    Changed();
+}
+
+void Image::SetAdditive(bool additive) {
+    _additive = additive;
+    Changed();
+}
+
+void Image::SetNativeSize() {
+    if (_sprite) GetNode().SetSize(_sprite->Size());
+}
+
+void Image::Draw(Painter& painter) {
+    const SpriteRef& sprite = ShownSprite();
+    if (!sprite || !sprite->texture || _filled <= 0) return;
+    Rect place = GetNode().LocalRect(), source = sprite->rect;
+    if (_keepsShape && source.width > 0 && source.height > 0) {
+        float scale = std::min(place.width / source.width, place.height / source.height);
+        Vector2 size = source.Size() * scale, middle = place.Centre();
+        place = {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+    }
+    if (_filled < 1) {
+        place.width *= _filled;
+        if (sprite->border.Empty()) source.width *= _filled;
+    }
+    DrawList& list = painter.list;
+    if (_additive) list.SetBlend(Blend::Additive);
+    if (!sprite->border.Empty()) {
+        list.NinePatch(sprite->texture, GetNode().World(), place, source, sprite->border, 1 / sprite->pixelsPerUnit,
+                       Tint(painter), _effect);
+    } else if (_effect.None()) {
+        list.Quad(sprite->texture, GetNode().World(), place, source, Tint(painter));
+    } else {
+        list.Quad(sprite->texture, GetNode().World(), place, source, Tint(painter), _effect);
+    }
+    if (_additive) list.SetBlend(Blend::Normal);
+}
+
+void Fill::Draw(Painter& painter) { painter.list.Fill(GetNode().World(), GetNode().LocalRect(), Tint(painter)); }
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+#include "engine/view/Label.h"
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+
+namespace engine {
+
+template <>
+struct Words<FontFamily> {
+    static constexpr std::pair<std::string_view, FontFamily> all[] = {{"gothic", FontFamily::Gothic},
+                                                                      {"mincho", FontFamily::Mincho}};
+};
+template <>
+struct Words<TextAlign> {
+    static constexpr std::pair<std::string_view, TextAlign> all[] = {{"left", TextAlign::Left},
+                                                                     {"centre", TextAlign::Centre},
+                                                                     {"right", TextAlign::Right},
+                                                                     {"justify", TextAlign::Justify}};
+};
+template <>
+struct Words<TextVerticalAlign> {
+    static constexpr std::pair<std::string_view, TextVerticalAlign> all[] = {{"top", TextVerticalAlign::Top},
+                                                                             {"middle", TextVerticalAlign::Middle},
+                                                                             {"bottom", TextVerticalAlign::Bottom}};
+};
+
+REGISTER_COMPONENT(Label);
+
+namespace {
+Texts& TheTexts() { return Game::Current().Keep<Texts>(); }
+}  // namespace
+
+void Label::Describe(Description& d) {
+    Graphic::Describe(d);
+    d.Field("text", &Label::SetTranslated)
+        .Field("font", &Label::SetStyleField<&TextStyle::family, FontFamily>)
+        .Field("bold", &Label::SetStyleField<&TextStyle::bold, bool>)
+        .Field("textSize", &Label::SetStyleField<&TextStyle::size, float>)
+        .Field("spacing", &Label::SetStyleField<&TextStyle::letterSpacing, float>)
+        .Field("lineHeight", &Label::SetStyleField<&TextStyle::lineHeight, float>)
+        .Field("align", &Label::SetStyleField<&TextStyle::align, TextAlign>)
+        .Field("valign", &Label::SetStyleField<&TextStyle::verticalAlign, TextVerticalAlign>)
+        .Field("wrap", &Label::SetStyleField<&TextStyle::wrap, bool>)
+        .Field("cut", &Label::SetStyleField<&TextStyle::cut, bool>)
+        .Field("markup", &Label::SetStyleField<&TextStyle::markup, bool>);
+}
+
+// The colour of a label is that of its letters: what its style says of colour would only tint it once more.
+Label::Label() {
+    SetTakesTaps(false);
+    SetColor(_style.color);
+    _style.color = Color::White();
+}
+
+void Label::Restyled() {
+    _laidOutFor = {-1, -1};
+    GetNode().WantedSizeChanged();
+    Changed();
+}
+
+void Label::SetText(std::string text) {
+    if (text == _text) return;
+    _text = std::move(text);
+    Restyled();
+}
+
+void Label::SetTranslated(std::string text) {
+    auto& translate = TheTexts().translate;
+    SetText(translate ? translate(text) : std::move(text));
+}
+
+void Label::SetStyle(const TextStyle& style) {
+    if (style == _style) return;
+    _style = style;
+    Restyled();
+}
+
+void Label::SetVisibleLetters(int count) {
+    if (count == _visible) return;
+    _visible = count;
+    Changed();
+}
+
+const TextLayout& Label::Layout() const {
+    Vector2 size = GetNode().Size();
+    if (size != _laidOutFor) {
+        _layout.Set(TheTexts().fonts, _text, _style, size);
+        _laidOutFor = size;
+    }
+    return _layout;
+}
+
+float Label::WantedWidth() { return std::ceil(TextWidth(TheTexts().fonts, _text, _style)); }
+float Label::WantedHeight(float width) { return std::ceil(TextHeight(TheTexts().fonts, _text, _style, width)); }
+
+void Label::Draw(Painter& painter) {
+    if (_text.empty()) return;
+    Rect rect = GetNode().LocalRect();
+    TheTexts().painter.Draw(painter.list, Layout(), GetNode().World(), {rect.x, rect.y}, Tint(painter), painter.screen,
+                            _visible);
+}
+
+}  // namespace engine

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/scene/Arranger.h"
+#include "engine/text/TextPainter.h"
+#include "engine/view/Graphic.h"
+
+namespace engine {
+
+// What all labels share.
+struct Texts {
+    explicit Texts(std::filesystem::path fontFolder = "content/fonts") : fonts(std::move(fontFolder)) {}
+
+    Fonts fonts;
+    TextPainter painter{fonts};
+    // Turns what a layout gives as a text into what the player reads.
+    std::function<std::string(const std::string&)> translate;
+};
+
+// A text in its node's rectangle.
+class Label : public Graphic, public Measured {
+  public:
+    static void Describe(Description& d);
+
+    Label();
+
+    const std::string& Text() const { return _text; }
+    void SetText(std::string text);
+    const TextStyle& Style() const { return _style; }
+    void SetStyle(const TextStyle& style);
+    // Only the first letters, for texts that appear one by one.
+    void SetVisibleLetters(int count);
+    int VisibleLetters() const { return _visible; }
+    int Letters() const { return Layout().Letters(); }
+    const TextLayout& Layout() const;
+
+    float WantedWidth() override;
+    float WantedHeight(float width) override;
+    void Draw(Painter& painter) override;
+
+  private:
+    void Restyled();
+    void SetTranslated(std::string text);
+    template <auto Member, class T>
+    void SetStyleField(T value) {
+        _style.*Member = value;
+        Restyled();
+    }
+
+    std::string _text;
+    TextStyle _style;
+    int _visible = TextPainter::All;
+    mutable TextLayout _layout;
+    mutable Vector2 _laidOutFor{-1, -1};
+};
+
+}  // namespace engine

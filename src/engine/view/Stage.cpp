@@ -1,0 +1,200 @@
+#include "engine/view/Stage.h"
+
+#include <algorithm>
+
+#include "engine/view/Label.h"
+
+namespace engine {
+namespace {
+
+// Draws what is walked over.
+struct Drawing {
+    Painter painter;
+
+    bool Admits(Node&) { return true; }
+    void Show(Node& node) {
+        if (node.GetCanvas()) painter.screen.letters = painter.screen.pixels * node.World().d;
+        for (Visual* visual : node.Visuals()) {
+            if (visual->IsActive()) visual->Draw(painter);
+        }
+    }
+    void AfterChildren(Node& node) {
+        auto visuals = node.Visuals();
+        for (size_t i = visuals.size(); i-- > 0;) {
+            if (visuals[i]->IsActive()) visuals[i]->AfterChildren(painter);
+        }
+    }
+    // For what is drawn apart from its parents: their clips and fades alone.
+    void Wrap(Node& node, bool begin) {
+        for (Visual* visual : node.Visuals()) {
+            if (!visual->IsActive() || !visual->Wraps()) continue;
+            begin ? visual->Draw(painter) : visual->AfterChildren(painter);
+        }
+    }
+};
+
+// Collects what lies under a point.
+struct Hitting {
+    Vector2 point;
+    Camera& camera;
+    std::vector<Stage::Hit>& hits;
+
+    bool Admits(Node& node) {
+        return std::ranges::all_of(node.Visuals(), [&](Visual* v) { return !v->IsActive() || v->Admits(point); });
+    }
+    void Show(Node& node) {
+        for (Visual* visual : node.Visuals()) {
+            Graphic* graphic = visual->AsGraphic();
+            if (graphic && graphic->IsActive() && graphic->TakesTaps() && graphic->Covers(point)) {
+                hits.push_back({graphic, &camera, point});
+            }
+        }
+    }
+    void AfterChildren(Node&) {}
+    void Wrap(Node&, bool) {}
+};
+
+}  // namespace
+
+Stage::Stage() {
+    Game& game = Game::Current();
+    game.At(Game::Phase::Begin, [this] { FitCanvases(); });
+    game.At(Game::Phase::Draw, [this] { DrawFrame(); });
+}
+
+// Made late, since cameras report to the stage, which must stand by then.
+Camera& Stage::ScreenCamera() {
+    if (!_screenCamera) {
+        _screenCamera = Game::Current().LastingRoot().AddChild("ScreenCamera").Add<Camera>();
+        _screenCamera->SetBackground(Color::Hex(0x000000));
+    }
+    return *_screenCamera;
+}
+
+void Stage::SetDisplay(Display* display) {
+    _display = display;
+    _renderer = display ? std::make_unique<Renderer>(*display) : nullptr;
+    if (display) SetScreenSize({float(display->Width()), float(display->Height())});
+}
+
+void Stage::SetScreenSize(Vector2 pixels) {
+    if (pixels == _screenSize) return;
+    _screenSize = pixels;
+    _safeArea = {};
+    Game::Current().MarkChanged();
+    FitCanvases();
+    onResized();
+}
+
+void Stage::SetSafeArea(Rect area) {
+    _safeArea = area;
+    onResized();
+}
+
+std::vector<Camera*> Stage::CamerasInOrder() {
+    std::erase_if(_cameras, [](auto& camera) { return !camera; });
+    std::vector<Camera*> cameras;
+    for (auto& camera : _cameras) {
+        if (camera->IsActive() && std::ranges::find(cameras, camera.Get()) == cameras.end()) {
+            cameras.push_back(camera.Get());
+        }
+    }
+    // Pictures that others may show come first.
+    std::ranges::stable_sort(cameras, [](Camera* a, Camera* b) {
+        return std::pair(!a->Target(), a->Depth()) < std::pair(!b->Target(), b->Depth());
+    });
+    return cameras;
+}
+
+void Stage::FitCanvases() {
+    std::erase_if(_canvases, [](auto& canvas) { return !canvas; });
+    for (auto& canvas : _canvases) canvas->Fit();
+}
+
+template <class Visitor>
+void Stage::Walk(Camera& camera, Visitor& visitor) {
+    for (Node* root : Game::Current().Roots()) {
+        for (auto& child : root->Children()) WalkNode(*child, camera, Within::NoCanvas, visitor);
+    }
+}
+
+template <class Visitor>
+void Stage::WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor) {
+    if (!node.IsActiveInTree()) return;
+    if (Canvas* canvas = node.GetCanvas()) {
+        within = &canvas->GetCamera() == &camera ? Within::OwnCanvas : Within::OtherCanvas;
+    }
+    // What belongs to no canvas is for the cameras that a scene has set up.
+    bool seen = within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
+    if (seen && node.World().Determinant() == 0) return;
+    bool shown = seen && (camera.Layers() >> node.Layer() & 1);
+    if (shown && !visitor.Admits(node)) return;
+    if (shown) visitor.Show(node);
+    if (shown && node.SortsByDepth()) {
+        WalkByDepth(node, visitor);
+    } else {
+        for (auto& child : node.Children()) WalkNode(*child, camera, within, visitor);
+    }
+    if (shown) visitor.AfterChildren(node);
+}
+
+template <class Visitor>
+void Stage::WalkByDepth(Node& top, Visitor& visitor) {
+    std::vector<Node*> nodes;
+    auto collect = [&](auto& self, Node& parent) -> void {
+        for (auto& child : parent.Children()) {
+            if (!child->IsActiveInTree() || child->World().Determinant() == 0 || !visitor.Admits(*child)) continue;
+            nodes.push_back(child.get());
+            self(self, *child);
+        }
+    };
+    collect(collect, top);
+    std::ranges::stable_sort(nodes, [](Node* a, Node* b) { return a->WorldDepth() > b->WorldDepth(); });
+    for (Node* node : nodes) {
+        std::vector<Node*> above;
+        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent()) above.push_back(parent);
+        for (auto parent = above.rbegin(); parent != above.rend(); ++parent) visitor.Wrap(**parent, true);
+        visitor.Show(*node);
+        visitor.AfterChildren(*node);
+        for (Node* parent : above) visitor.Wrap(*parent, false);
+    }
+}
+
+std::vector<Stage::Hit> Stage::Under(Vector2 screen, uint32_t layers) {
+    std::vector<Hit> hits;
+    for (Camera* camera : CamerasInOrder()) {
+        if (!camera->Target()) Under(*camera, camera->ToWorld(screen), layers, hits);
+    }
+    std::ranges::reverse(hits);
+    return hits;
+}
+
+void Stage::Under(Camera& camera, Vector2 world, uint32_t layers, std::vector<Hit>& hits) {
+    std::vector<Hit> found;
+    Hitting hitting{world, camera, found};
+    Walk(camera, hitting);
+    for (Hit& hit : found) {
+        if (layers >> hit.graphic->GetNode().Layer() & 1) hits.push_back(hit);
+    }
+}
+
+void Stage::Draw(Camera& camera) {
+    if (!_renderer) return;
+    _list.Clear();
+    Rect seen = camera.Seen();
+    float pixels = camera.PixelSize().y / seen.height;
+    Drawing drawing{{_list, {{seen.x, seen.y}, pixels, pixels}}};
+    Walk(camera, drawing);
+    _renderer->Draw(_list, {.world = seen, .target = camera.Target(), .clear = camera.Background()});
+}
+
+void Stage::DrawFrame() {
+    if (!Game::Current().TakeChanged() || !_renderer) return;
+    _renderer->BeginFrame();
+    Game::Current().Keep<Texts>().painter.BeginFrame();
+    for (Camera* camera : CamerasInOrder()) Draw(*camera);
+    _renderer->EndFrame();
+    ++_drawnFrames;
+}
+
+}  // namespace engine

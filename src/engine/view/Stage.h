@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/graphics/Renderer.h"
+#include "engine/scene/Game.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Graphic.h"
+
+namespace engine {
+
+// Draws the game's cameras, and tells what lies under a point: in the same order, so that what is seen on top also
+// gets the tap.
+class Stage {
+  public:
+    Stage();
+
+    // Without a display nothing is drawn, and the screen has the size given here.
+    void SetDisplay(Display* display);
+    Display* GetDisplay() const { return _display; }
+    Renderer* GetRenderer() const { return _renderer.get(); }
+    Vector2 ScreenSize() const { return _screenSize; }
+    void SetScreenSize(Vector2 pixels);
+    // What notches and rounded corners leave free, in pixels from the lower left corner.
+    Rect SafeArea() const { return _safeArea.Empty() ? Rect{0, 0, _screenSize.x, _screenSize.y} : _safeArea; }
+    void SetSafeArea(Rect area);
+    Signal<> onResized;
+
+    // Sees the canvases that name no camera.
+    Camera& ScreenCamera();
+
+    struct Hit {
+        Graphic* graphic;
+        Camera* camera;
+        Vector2 world;
+    };
+    // Topmost first. Layers of the mask only; a point of the screen in pixels from its lower left corner.
+    std::vector<Hit> Under(Vector2 screen, uint32_t layers = ~0u);
+    // The same for one camera's view, whatever it draws into.
+    void Under(Camera& camera, Vector2 world, uint32_t layers, std::vector<Hit>& hits);
+
+    void Draw(Camera& camera);
+    // How often something was drawn on the screen: a still one is not drawn again.
+    int DrawnFrames() const { return _drawnFrames; }
+
+    void Add(Camera& camera) { _cameras.push_back(camera); }
+    void Add(Canvas& canvas) { _canvases.push_back(canvas); }
+
+  private:
+    enum class Within { NoCanvas, OwnCanvas, OtherCanvas };
+
+    template <class Visitor>
+    void Walk(Camera& camera, Visitor& visitor);
+    template <class Visitor>
+    void WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor);
+    template <class Visitor>
+    void WalkByDepth(Node& node, Visitor& visitor);
+
+    std::vector<Camera*> CamerasInOrder();
+    void FitCanvases();
+    void DrawFrame();
+
+    Display* _display = nullptr;
+    std::unique_ptr<Renderer> _renderer;
+    Vector2 _screenSize{750, 1334};
+    Rect _safeArea;
+    Ref<Camera> _screenCamera;
+    std::vector<Ref<Camera>> _cameras;
+    std::vector<Ref<Canvas>> _canvases;
+    DrawList _list;
+    int _drawnFrames = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,158 @@
+#include "tests/Play.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/base/Log.h"
+#include "engine/graphics/Renderer.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Group.h"
+
+using namespace engine;
+
+namespace {
+
+// Opening one takes a while, and every test can use the same.
+Display& SharedDisplay(Vector2 screen) {
+    static OpenedDisplay opened = OpenOffscreen(int(screen.x), int(screen.y));
+    if (!opened.display) throw std::runtime_error("no display: " + opened.error);
+    opened.display->Resize(int(screen.x), int(screen.y));
+    return *opened.display;
+}
+
+}  // namespace
+
+Play::Play(Vector2 screen)
+    : stage(game.Keep<Stage>()), input(game.Keep<Input>()), layouts(game.Keep<Layouts>()) {
+    SetLogListener([this](LogLevel level, std::string_view, std::string_view text) {
+        if (level == LogLevel::Error) _errors.emplace_back(text);
+    });
+    stage.SetDisplay(&SharedDisplay(screen));
+}
+
+Play::~Play() {
+    SetLogListener({});
+    for (auto& error : _errors) ADD_FAILURE() << "logged: " << error;
+    stage.SetDisplay(nullptr);
+}
+
+std::vector<std::string> Play::TakeErrors() { return std::exchange(_errors, {}); }
+
+void Play::Frame(int count, double seconds) {
+    for (int i = 0; i < count; ++i) game.Frame(seconds);
+}
+
+void Play::Wait(double seconds) { Frame(int(std::ceil(seconds / frameSeconds - 1e-9))); }
+
+bool Play::Until(std::function<bool()> condition, double seconds) {
+    for (double end = game.Time().Now() + seconds; game.Time().Now() < end;) {
+        if (condition()) return true;
+        Frame();
+    }
+    ADD_FAILURE() << "did not happen within " << seconds << " s";
+    return false;
+}
+
+// --- fingers ---
+
+void Play::Tap(Vector2 screen) {
+    input.Move(screen);
+    input.SetDown(true);
+    Frame();
+    input.SetDown(false);
+    Frame();
+}
+
+Vector2 Play::ScreenPlace(Node& node) {
+    Camera* camera = &stage.ScreenCamera();
+    if (auto* canvas = node.GetAbove<engine::Canvas>()) camera = &canvas->GetCamera();
+    return camera->ToScreen(node.World().Apply(node.LocalRect().Centre()));
+}
+
+void Play::Tap(Node& node) { Tap(ScreenPlace(node)); }
+
+void Play::Tap(std::string_view nameOrText) {
+    if (Node* node = Find(nameOrText)) return Tap(*node);
+    ADD_FAILURE() << "nothing to tap is called " << nameOrText;
+}
+
+void Play::Drag(Vector2 from, Vector2 to, int frames) {
+    input.Move(from);
+    input.SetDown(true);
+    Frame();
+    for (int i = 1; i <= frames; ++i) {
+        input.Move(Lerp(from, to, float(i) / frames));
+        Frame();
+    }
+    input.SetDown(false);
+    Frame();
+}
+
+void Play::Drag(Node& node, Vector2 by, int frames) {
+    Vector2 from = ScreenPlace(node);
+    Drag(from, from + by, frames);
+}
+
+// --- eyes ---
+
+Node* Play::Find(std::string_view nameOrText) {
+    for (Node* root : game.Roots()) {
+        for (Graphic* graphic : root->GetAllBelow<Graphic>()) {
+            auto* label = dynamic_cast<Label*>(graphic);
+            if (label && label->Text() == nameOrText) return &label->GetNode();
+        }
+        auto find = [&](auto& self, Node& node) -> Node* {
+            for (auto& child : node.Children()) {
+                if (!child->IsActive()) continue;
+                if (child->Name() == nameOrText) return child.get();
+                if (Node* found = self(self, *child)) return found;
+            }
+            return nullptr;
+        };
+        if (Node* found = find(find, *root)) return found;
+    }
+    return nullptr;
+}
+
+std::vector<std::string> Play::VisibleTexts() {
+    std::vector<std::string> texts;
+    for (Node* root : game.Roots()) {
+        for (Label* label : root->GetAllBelow<Label>()) {
+            if (!label->Text().empty()) texts.push_back(label->Text());
+        }
+    }
+    return texts;
+}
+
+bool Play::Sees(std::string_view text) {
+    for (auto& visible : VisibleTexts()) {
+        if (visible.find(text) != visible.npos) return true;
+    }
+    return false;
+}
+
+Pixels Play::Screen() {
+    game.MarkChanged();
+    Frame(1, 0);
+    return stage.GetRenderer()->Read(stage.GetDisplay()->Canvas());
+}
+
+void Play::Picture(const std::string& name) {
+    std::filesystem::path folder = "build/pictures";
+    std::filesystem::create_directories(folder);
+    auto png = EncodePng(Screen());
+    std::ofstream(folder / (name + ".png"), std::ios::binary).write(reinterpret_cast<const char*>(png.data()), png.size());
+}
+
+Node& Play::Canvas() {
+    if (!_canvas) {
+        Node& canvas = game.SceneRoot().AddChild("Canvas");
+        canvas.Add<engine::Canvas>();
+        _canvas = canvas;
+    }
+    return *_canvas;
+}
+
+Node& Play::Show(std::string layout) { return layouts.Read(std::move(layout), "Test")->Make(Canvas()); }

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/graphics/Display.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Game.h"
+#include "engine/view/Label.h"
+#include "engine/view/Stage.h"
+
+// The real client loop without a window: the clock is stepped by hand, taps go through the dispatcher.
+class Play {
+  public:
+    static constexpr double frameSeconds = 1.0 / 30;
+
+    // The three screen shapes that everything must look right on.
+    static constexpr engine::Vector2 phone{750, 1334};
+    static constexpr engine::Vector2 tallPhone{750, 1624};
+    static constexpr engine::Vector2 tablet{1024, 1366};
+
+    explicit Play(engine::Vector2 screen = phone);
+    ~Play();
+
+    engine::Game game;
+    engine::Stage& stage;
+    engine::Input& input;
+    engine::Layouts& layouts;
+
+    void Frame(int count = 1, double seconds = frameSeconds);
+    void Wait(double seconds);
+    // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in game time.
+    bool Until(std::function<bool()> condition, double seconds = 30);
+
+    // --- a player's fingers ---
+    void Tap(engine::Vector2 screen);
+    void Tap(engine::Node& node);
+    // The button or label with that name or text that is visible; a failed test when there is none.
+    void Tap(std::string_view nameOrText);
+    void Drag(engine::Vector2 from, engine::Vector2 to, int frames = 5);
+    void Drag(engine::Node& node, engine::Vector2 by, int frames = 5);
+
+    // --- a player's eyes ---
+    engine::Node* Find(std::string_view nameOrText);
+    std::vector<std::string> VisibleTexts();
+    bool Sees(std::string_view text);
+    // Writes build/pictures/NAME.png of what the screen shows.
+    void Picture(const std::string& name);
+    engine::Pixels Screen();
+
+    // A layout written in the test, as a child of a canvas over the whole screen.
+    engine::Node& Show(std::string layout);
+    engine::Node& Canvas();
+
+    // Errors that the log has got since the last call; those that remain at the end fail the test.
+    std::vector<std::string> TakeErrors();
+
+  private:
+    engine::Vector2 ScreenPlace(engine::Node& node);
+
+    std::vector<std::string> _errors;
+    engine::Ref<engine::Node> _canvas;
+};

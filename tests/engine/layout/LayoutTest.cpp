@@ -1,0 +1,185 @@
+#include <gtest/gtest.h>
+
+#include "engine/input/Button.h"
+#include "engine/input/ScrollView.h"
+#include "engine/input/Toggle.h"
+#include "engine/scene/Description.h"
+#include "tests/Play.h"
+
+using namespace engine;
+
+namespace {
+
+class Shop : public Component {
+  public:
+    static void Describe(Description& d) {
+        d.Part("_title", &Shop::title)
+            .Field("row", &Shop::row)
+            .Method("Buy", &Shop::Buy)
+            .Method("Close", &Shop::Close);
+    }
+    void Buy(const std::string& item, int count) { bought = item + "×" + std::to_string(count); }
+    void Close() { GetNode().Destroy(); }
+
+    Ref<Label> title;
+    TemplateRef row;
+    std::string bought;
+};
+REGISTER_COMPONENT(Shop);
+
+TEST(Layout, BuildsWiresAndListensToTaps) {
+    Play play;
+    Shop& shop = *play.Show(R"(
+        Shop { stretch: 0  row: Label { text: "row"  size: 100 20 }
+            Label { id: _title  text: "店"  dock: top 100 }
+            Fill { name: buy  size: 300 100  at: 0 -100
+                + Button { on.click: Buy("rose", 3) }
+            }
+            Fill { name: close  size: 300 100  at: 0 100
+                + Button { on.click: Close }
+            }
+        })").Get<Shop>();
+    EXPECT_EQ(shop.title->Text(), "店");
+    EXPECT_EQ(shop.GetNode().Size(), (Vector2{750, 1334}));
+    play.Tap("buy");
+    EXPECT_EQ(shop.bought, "rose×3");
+    EXPECT_EQ(shop.row->Make(shop.GetNode()).Get<Label>()->Text(), "row");
+
+    // A copy has handlers of its own.
+    Node& copy = shop.GetNode().Copy();
+    play.Tap("buy");
+    shop.bought.clear();
+    EXPECT_EQ(copy.Get<Shop>()->title.Get(), copy.Children()[0]->Get<Label>());
+    Ref<Node> first = shop.GetNode(), second = copy;
+    play.Tap("close");
+    EXPECT_TRUE(first);
+    EXPECT_FALSE(second) << "the copy lies on top, and closes itself";
+}
+
+TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
+    Play play;
+    play.Show(R"(Shop { row: NoSuchRow
+    Label { id: title  text: 5  colour: #112233 }
+    Mystery { }
+    Fill { size: 10
+        + Button { on.click: Sell  on.tap: Buy }
+    }
+})");
+    std::string all;
+    for (auto& error : play.TakeErrors()) all += error;
+    for (auto expected : {"Test.ui:1:1: Shop needs a node with `id: _title`", "1:13: there is no layout \"NoSuchRow\"",
+                          "2:30: a text wanted, not a number", "2:33: Label has no property \"colour\"",
+                          "3:5: there is no component or layout \"Mystery\"", "4:18: 2 numbers wanted, not 1",
+                          "5:30: no component here or above has a method \"Sell\"",
+                          "5:36: there is no event \"tap\" here"}) {
+        EXPECT_NE(all.find(expected), all.npos) << expected << "\nin:\n" << all;
+    }
+}
+
+TEST(Layout, ColumnsGiveTheirMembersPlaces) {
+    Play play;
+    Node& column = play.Show(R"(
+        Column { size: 400 600  padding: 20  spacing: 10  fillsAcross: true
+            Label { text: "一行"  lineHeight: 40 }
+            Node { size: 50 100 }
+            Node { + LayoutItem { share: 1 } }
+        })");
+    play.Frame();
+    auto members = column.Children();
+    EXPECT_EQ(members[0]->Size(), (Vector2{360, 40}));
+    EXPECT_EQ(members[1]->LocalPosition().y, 600 / 2 - 20 - 40 - 10 - 50);
+    EXPECT_EQ(members[2]->Size().y, 600 - 40 - 40 - 100 - 20);
+    // More text pushes the others down, in the same frame.
+    members[0]->Get<Label>()->SetText("一行\n二行");
+    play.Frame();
+    EXPECT_EQ(members[0]->Size().y, 80);
+    EXPECT_EQ(members[1]->LocalPosition().y, 600 / 2 - 20 - 80 - 10 - 50);
+}
+
+TEST(Input, AScrollViewTakesTheDragFromTheButtonUnderIt) {
+    Play play;
+    int clicks = 0;
+    Node& view = play.Show(R"(
+        TapArea { stretch: 0
+            + ScrollView { content: _content }
+            + Clip { }
+            Node { id: _content  anchor: top  size: 750 4000
+                Fill { name: item  anchor: top  size: 750 1000  + Button { } }
+            }
+        })");
+    Button& button = *play.Find("item")->Get<Button>();
+    button.onClick.Subscribe(view, [&] { ++clicks; });
+    ScrollView& scroll = *view.Get<ScrollView>();
+    EXPECT_EQ(scroll.NormalisedPosition().y, 1);
+    play.Drag(button.GetNode(), {0, 300});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_GT(scroll.Offset().y, 200);
+    play.Wait(3);
+    float rest = scroll.Offset().y;
+    play.Frame();
+    EXPECT_EQ(scroll.Offset().y, rest) << "it comes to rest";
+    scroll.SetNormalisedPosition({0, 1});
+    EXPECT_NEAR(scroll.Offset().y, 0, 0.01f);
+    play.Tap(button.GetNode());
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST(Input, TheSwitchHoldsForAllButTheNotice) {
+    Play play;
+    play.Show(R"(
+        Node { stretch: 0
+            Fill { name: behind  at: 0 -300  size: 200 200  + Button { } }
+            Node { name: notice  Fill { name: yes  size: 200 200  + Button { } } }
+        })");
+    std::string told;
+    for (auto name : {"behind", "yes"}) {
+        Button& button = *play.Find(name)->Get<Button>();
+        button.onClick.Subscribe(button, [&told, name] { told += name; });
+    }
+    play.input.SetOn(false);
+    play.Tap("behind");
+    play.Tap("yes");
+    EXPECT_EQ(told, "");
+    play.input.SetOnly(play.Find("notice"));
+    play.Tap("behind");
+    play.Tap("yes");
+    EXPECT_EQ(told, "yes");
+    play.input.SetOn(true);
+    play.Tap("behind");
+    EXPECT_EQ(told, "yes");
+    play.input.SetOnly(nullptr);
+    play.Tap("behind");
+    EXPECT_EQ(told, "yesbehind");
+}
+
+TEST(Stage, WhatIsSeenOnTopGetsTheTap) {
+    Play play;
+    Node& tree = play.Show(R"(
+        Node { stretch: 0
+            Fill { name: low   size: 100 100 }
+            Fill { name: high  size: 100 100  scale: -1 1 }
+            Node { sort: depth
+                Fill { name: near  z: 1  at: 200 0  size: 100 100 }
+                Fill { name: far   z: 5  at: 200 0  size: 100 100 }
+            }
+        })");
+    auto top = [&](Vector2 place) { return play.stage.Under(place)[0].graphic->GetNode().Name(); };
+    EXPECT_EQ(top({375, 667}), "high");
+    EXPECT_EQ(top({575, 667}), "near");
+    tree.Find("high")->SetScale(0);
+    EXPECT_EQ(top({375, 667}), "low");
+}
+
+TEST(Stage, AStillScreenIsNotDrawnAgain) {
+    Play play;
+    Node& node = play.Show(R"(Fill { size: 100 100 })");
+    play.Frame(3);
+    int drawn = play.stage.DrawnFrames();
+    play.Frame(5);
+    EXPECT_EQ(play.stage.DrawnFrames(), drawn);
+    node.SetAnchoredPosition({10, 0});
+    play.Frame(5);
+    EXPECT_EQ(play.stage.DrawnFrames(), drawn + 1);
+}
+
+}  // namespace

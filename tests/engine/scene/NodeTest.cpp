@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string>* lived = nullptr;
+
+// Tells what happens to it, and refers to another part of its tree.
+class Witness : public Component {
+  public:
+    static void Describe(Description& d) { d.Field("friend", &Witness::other); }
+    Ref<Node> other;
+    int state = 0;
+    std::function<void()> onUpdate;
+
+    void Created() override { Tell("created"); }
+    void Enabled() override { Tell("enabled"); }
+    void Start() override { Tell("start"); }
+    void Update() override {
+        Tell("update");
+        if (onUpdate) onUpdate();
+    }
+    void Disabled() override { Tell("disabled"); }
+    void Destroyed() override { Tell("destroyed"); }
+
+  private:
+    void Tell(const char* what) {
+        if (lived) lived->push_back(what);
+    }
+};
+REGISTER_COMPONENT(Witness);
+
+class NodeTest : public testing::Test {
+  protected:
+    NodeTest() { lived = &told; }
+    ~NodeTest() override { lived = nullptr; }
+    std::vector<std::string> Take() { return std::exchange(told, {}); }
+
+    std::vector<std::string> told;
+    Game game;
+    Node& root = game.SceneRoot();
+};
+
+using Told = std::vector<std::string>;
+
+TEST_F(NodeTest, ComponentsLiveInOrder) {
+    Node& node = root.AddChild("node");
+    node.SetActive(false);
+    node.Add<Witness>();
+    EXPECT_EQ(Take(), Told{"created"});
+    game.Frame(0.1);
+    EXPECT_EQ(Take(), Told{});
+    node.SetActive(true);
+    EXPECT_EQ(Take(), Told{"enabled"});
+    game.Frame(0.1);
+    EXPECT_EQ(Take(), (Told{"start", "update"}));
+    node.SetActive(false);
+    node.SetActive(true);
+    game.Frame(0.1);
+    EXPECT_EQ(Take(), (Told{"disabled", "enabled", "update"}));
+    node.Destroy();
+    EXPECT_EQ(Take(), (Told{"disabled", "destroyed"}));
+}
+
+TEST_F(NodeTest, WhatBecomesActiveInAFrameStartsBeforeItIsDrawn) {
+    Node& first = root.AddChild();
+    first.Add<Witness>().onUpdate = [&] {
+        if (root.Children().size() == 1) root.AddChild().Add<Witness>();
+    };
+    bool startedBeforeDrawing = false;
+    game.At(Game::Phase::Draw, [&] { startedBeforeDrawing = std::ranges::count(told, "start") == 2; });
+    game.Frame(0.1);
+    EXPECT_TRUE(startedBeforeDrawing);
+}
+
+TEST_F(NodeTest, AnObjectMayDestroyItselfAndGoOn) {
+    Node& node = root.AddChild();
+    Witness& witness = node.Add<Witness>();
+    Ref<Witness> ref = witness;
+    std::string after;
+    witness.onUpdate = [&, text = std::string("captured, and long enough to live on the heap")] {
+        witness.GetNode().Destroy();
+        after = text;
+    };
+    game.Frame(0.1);
+    EXPECT_FALSE(ref);
+    EXPECT_EQ(after, "captured, and long enough to live on the heap");
+    EXPECT_TRUE(root.Children().empty());
+}
+
+TEST_F(NodeTest, ACopyKeepsStateAndRefersToItsOwnParts) {
+    Node& outside = root.AddChild("outside");
+    Node& tree = root.AddChild("tree");
+    Node& leaf = tree.AddChild("leaf");
+    Witness& inner = tree.Add<Witness>();
+    inner.state = 7;
+    inner.other = leaf;
+    leaf.Add<Witness>().other = outside;
+
+    Node& copy = tree.Copy();
+    Witness& copied = *copy.Get<Witness>();
+    EXPECT_EQ(copied.state, 7);
+    EXPECT_EQ(copied.other.Get(), copy.Children()[0].get());
+    EXPECT_EQ(copy.Children()[0]->Get<Witness>()->other.Get(), &outside);
+    EXPECT_EQ(&copied.GetNode(), &copy);
+    tree.Destroy();
+    game.Frame(0.1);
+    EXPECT_TRUE(copied.other);
+}
+
+TEST_F(NodeTest, PlacesFollowAnchorsAtOnce) {
+    Node& screen = root.AddChild();
+    screen.SetSize({750, 1334});
+    Node& bar = screen.AddChild();
+    bar.Stretch(10, 20, 30, 40);
+    EXPECT_EQ(bar.Size(), (Vector2{710, 1274}));
+    EXPECT_EQ(bar.WorldCorners()[0], (Vector2{-365, -627}));
+    screen.SetSize({1024, 1366});
+    EXPECT_EQ(bar.Size(), (Vector2{984, 1306}));
+
+    Node& corner = screen.AddChild();
+    corner.SetAnchors({1, 1}, {1, 1});
+    corner.SetPivot({1, 1});
+    corner.SetSize({100, 50});
+    corner.SetAnchoredPosition({-8, -8});
+    EXPECT_EQ(corner.WorldCorners()[2], (Vector2{504, 675}));
+    corner.SetWorldPosition({0, 0, 0});
+    EXPECT_EQ(corner.AnchoredPosition(), (Vector2{-512, -683}));
+}
+
+TEST_F(NodeTest, ReparentingKeepsTheWorldPlaceWhenAsked) {
+    Node& turned = root.AddChild();
+    turned.SetLocalPosition({100, 50});
+    turned.SetRotation(90);
+    turned.SetScale(2);
+    Node& node = root.AddChild();
+    node.SetLocalPosition({120, 50});
+    node.SetParent(turned, true);
+    Vector3 place = node.WorldPosition();
+    EXPECT_NEAR(place.x, 120, 0.001f);
+    EXPECT_NEAR(place.y, 50, 0.001f);
+    EXPECT_NEAR(node.World().a, 1, 0.001f);
+    EXPECT_NEAR(node.World().b, 0, 0.001f);
+    node.SetParent(root);
+    EXPECT_NEAR(node.WorldPosition().x, node.LocalPosition().x, 0.001f);
+}
+
+}  // namespace

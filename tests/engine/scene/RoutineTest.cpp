@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Log.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+
+using namespace engine;
+
+namespace {
+
+class Actor : public Component {};
+REGISTER_COMPONENT(Actor);
+
+class RoutineTest : public testing::Test {
+  protected:
+    Game game;
+    Actor& actor = game.SceneRoot().AddChild().Add<Actor>();
+    std::string told;
+
+    Routine<int> Inner() {
+        told += "i";
+        co_await NextFrame();
+        co_return 42;
+    }
+    Routine<> Outer() {
+        told += "o";
+        int answer = co_await Inner();
+        told += std::to_string(answer);
+    }
+    Routine<> Fail() {
+        co_await NextFrame();
+        throw std::runtime_error("oh");
+    }
+    Routine<> WaitFor(RoutineHandle other) {
+        co_await other;
+        told += "w";
+    }
+    Routine<> Pause(float seconds) {
+        co_await Seconds(seconds);
+        told += "s";
+    }
+    Routine<> Both() {
+        co_await All(Pause(0.1f), Pause(0.25f));
+        told += "b";
+    }
+};
+
+TEST_F(RoutineTest, TheFirstStepRunsInsideTheCall) {
+    auto handle = actor.StartRoutine(Outer());
+    EXPECT_EQ(told, "oi");
+    game.Frame(0.1);
+    EXPECT_EQ(told, "oi42");
+    EXPECT_FALSE(handle.IsRunning());
+}
+
+TEST_F(RoutineTest, EndsWithItsOwnerAndWhoeverWaitsGoesOn) {
+    Actor& other = game.SceneRoot().AddChild().Add<Actor>();
+    auto handle = actor.StartRoutine(Pause(10));
+    (void)other.StartRoutine(WaitFor(handle));
+    game.Frame(0.1);
+    actor.GetNode().SetActive(false);
+    game.Frame(0.1);
+    EXPECT_TRUE(handle.IsRunning()) << "it goes on while its owner is hidden";
+    actor.GetNode().Destroy();
+    game.Frame(0.1);
+    EXPECT_EQ(told, "w");
+    EXPECT_EQ(game.AllRoutines().Count(), 0u);
+}
+
+TEST_F(RoutineTest, WaitsInGameTimeAndForSeveralAtOnce) {
+    (void)actor.StartRoutine(Both());
+    game.Frame(5);  // counts as a tenth of a second
+    EXPECT_EQ(told, "s");
+    game.Frame(0.1);
+    game.Frame(0.1);
+    game.Frame(0.1);
+    EXPECT_EQ(told, "ssb");
+}
+
+TEST_F(RoutineTest, AnErrorEndsOnlyItsRoutine) {
+    std::string logged;
+    auto before = SetLogListener([&](LogLevel, std::string_view, std::string_view text) { logged = text; });
+    (void)actor.StartRoutine(Fail());
+    (void)actor.StartRoutine(Outer());
+    game.Frame(0.1);
+    SetLogListener(before);
+    EXPECT_EQ(told, "oi42");
+    EXPECT_NE(logged.find("oh"), logged.npos);
+}
+
+TEST_F(RoutineTest, ATweenEndsWithItsTargetAndCanBeFinished) {
+    Node& node = actor.GetNode();
+    bool called = false;
+    auto handle = Tween(node).Move({100, 0}, 1, Ease::Linear).Wait(1).Call([&] { called = true; }).Play();
+    for (int i = 0; i < 5; ++i) game.Frame(0.1);
+    EXPECT_NEAR(node.AnchoredPosition().x, 50, 0.01f);
+    handle.Finish();
+    EXPECT_EQ(node.AnchoredPosition().x, 100);
+    EXPECT_TRUE(called);
+
+    auto endless = Tween(node).Turn(90, 0.1f).Loop().Play();
+    game.Frame(0.1);
+    node.Destroy();
+    game.Frame(0.1);
+    EXPECT_FALSE(endless.IsPlaying());
+}
+
+}  // namespace
