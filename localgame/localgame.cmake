@@ -20,4 +20,4 @@ add_custom_command(OUTPUT ${MANIFEST}
   DEPFILE ${LOCALGAME_DATA}/packages/sources.d
   COMMENT "Packing what the local game server offers")
 add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})
-add_dependencies(localgame localgame-data)
+add_dependencies(beside localgame-data)

@@ -13,12 +13,25 @@
 
 namespace rosarium {
 
+// Where a value lies in its parsed text. The readers below work on it; everyone else holds a Json.
+struct JsonPlace {
+    const std::shared_ptr<const void>* text = nullptr;
+    size_t index = 0;
+
+    explicit operator bool() const { return index != 0; }
+};
+// All give no place when there is none. A search for a member begins behind `previous` and goes once around,
+// so that reading members in the order of the text takes one step each.
+JsonPlace FirstElement(JsonPlace array);
+JsonPlace NextElement(JsonPlace element);
+JsonPlace FindMember(JsonPlace object, std::string_view key, JsonPlace previous = {});
+
 // A value in a parsed JSON text; cheap to copy, and the text's contents live as long as any value of it.
 // What is missing, or of another kind than asked for, reads as null, as None or as the given default: a chain
 // such as `reply["header"]["status"].As<std::string>()` never fails. 1 is an integer, 1.0 is not.
 class Json {
   public:
-    enum class Kind { Null, Bool, Integer, Double, String, Array, Object };
+    enum class Kind { Null, True, False, Integer, Double, String, Array, Object };
 
     Json() = default;
     // Null when the text is not JSON; the reason is logged.
@@ -33,16 +46,19 @@ class Json {
     Json operator[](std::string_view key) const;
     Json operator[](size_t index) const;
     // How many elements or members there are.
-    size_t Size() const;
+    size_t Size() const { return IsObject() ? Members().size() : Elements().size(); }
     // All elements of an array; all members of an object in the order of the text.
     std::vector<Json> Elements() const;
     std::vector<std::pair<std::string, Json>> Members() const;
 
-    // T: bool, int32_t (the low half of a wider number), int64_t, float, double, std::string, Json (anything
-    // but null), or a vector of these (None when one element does not fit).
+    // T: int32_t (the low half of a wider number), int64_t, bool (an integer other than 0), float, double,
+    // std::string, Json (anything but null), a vector of these (None when one element does not fit); with
+    // Record.h also records and lists of them.
     template <class T>
     Option<T> As() const {
-        return Read(static_cast<T*>(nullptr));
+        T value{};
+        if (!_text || !ReadValue(Place(), value)) return {};
+        return value;
     }
 
     Option<int32_t> GetAsIntOption(std::string_view key) const { return (*this)[key].As<int32_t>(); }
@@ -83,30 +99,38 @@ class Json {
     std::string Text() const;
 
   private:
-    friend struct JsonAccess;
+    friend bool ReadValue(JsonPlace place, Json& value);
 
-    Option<bool> Read(bool*) const;
-    Option<int32_t> Read(int32_t*) const;
-    Option<int64_t> Read(int64_t*) const;
-    Option<float> Read(float*) const;
-    Option<double> Read(double*) const;
-    Option<std::string> Read(std::string*) const;
-    Option<Json> Read(Json*) const { return IsNull() ? Option<Json>() : *this; }
-    template <class T>
-    Option<std::vector<T>> Read(std::vector<T>*) const {
-        if (!IsArray()) return {};
-        std::vector<T> values;
-        for (const Json& element : Elements()) {
-            Option<T> value = element.As<T>();
-            if (!value) return {};
-            values.push_back(std::move(*value));
-        }
-        return values;
-    }
+    Json(JsonPlace place) : _text(place ? *place.text : nullptr), _index(place.index) {}
+    JsonPlace Place() const { return {&_text, _index}; }
 
-    std::shared_ptr<const void> _document;
-    size_t _place = 0;
+    std::shared_ptr<const void> _text;
+    size_t _index = 0;
 };
+
+// What As<T>() takes. False when the place holds something else; then a value is as it was, a list or a
+// record empty.
+bool ReadValue(JsonPlace place, int32_t& value);
+bool ReadValue(JsonPlace place, int64_t& value);
+bool ReadValue(JsonPlace place, bool& value);
+bool ReadValue(JsonPlace place, float& value);
+bool ReadValue(JsonPlace place, double& value);
+bool ReadValue(JsonPlace place, std::string& value);
+bool ReadValue(JsonPlace place, Json& value);
+bool IsObject(JsonPlace place);
+bool IsArray(JsonPlace place);
+
+template <class T>
+bool ReadValue(JsonPlace place, std::vector<T>& values) {
+    values.clear();
+    for (JsonPlace element = IsArray(place) ? FirstElement(place) : JsonPlace(); element;
+         element = NextElement(element))
+        if (!ReadValue(element, values.emplace_back())) {
+            values.clear();
+            return false;
+        }
+    return IsArray(place);
+}
 
 // A JSON text in the making.
 //     JsonValue body{{"uuid", uuid}, {"counts", JsonValue::Array{1, 2}}};

@@ -28,8 +28,9 @@ class Option {
     Option() = default;
     Option(std::nullopt_t) {}
     template <class U = T>
-    requires(std::is_convertible_v<U&&, T> && !std::is_same_v<std::remove_cvref_t<U>, Option> &&
-             (!kRefers || std::is_lvalue_reference_v<U>)) Option(U&& value) {
+        requires(std::is_convertible_v<U &&, T> && !std::is_same_v<std::remove_cvref_t<U>, Option> &&
+                 (!kRefers || std::is_lvalue_reference_v<U>))
+    Option(U&& value) {
         if constexpr (kRefers)
             _value = &value;
         else

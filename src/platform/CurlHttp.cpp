@@ -284,6 +284,6 @@ class CurlHttp : public Http {
 
 }  // namespace
 
-std::unique_ptr<Http> MakeHttp() { return std::make_unique<CurlHttp>(); }
+std::unique_ptr<Http> MakeDesktopHttp() { return std::make_unique<CurlHttp>(); }
 
 }  // namespace engine

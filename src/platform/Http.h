@@ -100,7 +100,7 @@ class Http {
 };
 
 // The real one.
-std::unique_ptr<Http> MakeHttp();
+std::unique_ptr<Http> MakeDesktopHttp();
 
 // Answers by itself, for tests.
 class ScriptedHttp : public Http {

@@ -25,7 +25,7 @@ struct SoundVoice {
     float fadeIn = 0;
     bool loop = false;
     std::optional<SoundLoop> loopPoints;
-    std::string name;
+    std::string name = "in memory";
     std::shared_ptr<const std::string> bytes;
 
     // Adds to the samples, or only lets time pass when there are none. False when the sound is over.

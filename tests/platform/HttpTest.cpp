@@ -47,7 +47,7 @@ struct HttpTest : testing::Test {
     }
     Loopback<httplib::Server> site;
     TemporaryFolder folder;
-    std::unique_ptr<Http> http = MakeHttp();
+    std::unique_ptr<Http> http = MakeDesktopHttp();
 };
 
 TEST_F(HttpTest, CarriesBodyHeadersAndStatusBothWays) {

@@ -13,7 +13,7 @@ struct PreferencesTest : testing::Test {
 };
 
 TEST_F(PreferencesTest, ComeBackAsTheyWereWithTheirTypes) {
-    const std::string awkward("線\t一\n\\n\\二\0三", 20);
+    const std::string awkward("線\t一\n\\n\\二\0三", 19);
     {
         Preferences preferences(file);
         preferences.SetInt("count", -2147483648);

@@ -1,5 +1,7 @@
 #include "engine/base/Workers.h"
 
+#include <algorithm>
+
 #include "engine/base/Guarded.h"
 
 namespace engine {
@@ -7,6 +9,8 @@ namespace engine {
 void detail::Job::Run() {
     if (!dropped) Guarded("background work", [this] { Work(); });
 }
+
+Workers::Workers() : Workers(std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 1, 4)) {}
 
 Workers::Workers(int threads) {
     for (int i = 0; i < threads; ++i) _threads.emplace_back([this] { WorkUntilStopped(); });

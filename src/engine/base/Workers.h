@@ -93,6 +93,8 @@ class [[nodiscard]] Work {
 
 class Workers {
   public:
+    // As many threads as help.
+    Workers();
     // Without threads the work runs inside Deliver(), in its order: a test then sees the same every time.
     explicit Workers(int threads);
     // Waits for the work that has begun and forgets the rest.

@@ -1,0 +1,115 @@
+#include <algorithm>
+#include <chrono>
+#include <cstring>
+#include <exception>
+#include <vector>
+
+#include <fmt/format.h>
+
+#include "benches/Bench.h"
+
+namespace rosarium::benches {
+namespace {
+
+constexpr int Rounds = 9;
+constexpr double EnoughSeconds = 0.02;
+
+struct Entry {
+    std::string name;
+    double goal;
+    void (*body)(Bench&);
+};
+
+std::vector<Entry>& Entries() {
+    static std::vector<Entry> entries;
+    return entries;
+}
+
+double Seconds(const Bench::Work& work, long calls) {
+    auto begin = std::chrono::steady_clock::now();
+    for (long i = 0; i < calls; ++i) work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+// A clock reads a short call badly: so many calls are taken together that they last long enough. This also warms
+// caches up.
+long CallsWorthTiming(const Bench::Work& work) {
+    long calls = 1;
+    while (Seconds(work, calls) < EnoughSeconds) calls *= 2;
+    return calls;
+}
+
+double Median(std::vector<double> values) {
+    auto middle = values.begin() + values.size() / 2;
+    std::nth_element(values.begin(), middle, values.end());
+    return *middle;
+}
+
+std::string Readable(double value, const std::string& unit) {
+    if (unit != "s") return fmt::format("{:.4g} {}", value, unit);
+    if (value < 1e-6) return fmt::format("{:.3g} ns", value * 1e9);
+    if (value < 1e-3) return fmt::format("{:.3g} µs", value * 1e6);
+    if (value < 1) return fmt::format("{:.3g} ms", value * 1e3);
+    return fmt::format("{:.3g} s", value);
+}
+
+void PrintRow(const Entry& entry, const Bench& bench) {
+    bool hasRival = bench.Rival() > 0;
+    fmt::print("{}\t{}\t{}\t{}\t{}\n", entry.name, Readable(bench.Ours(), bench.Unit()),
+               hasRival ? Readable(bench.Rival(), bench.Unit()) : "",
+               hasRival ? fmt::format("{:.3f}", bench.Ours() / bench.Rival()) : "",
+               entry.goal == NoGoal ? "" : fmt::format("{:g}", entry.goal));
+    std::fflush(stdout);
+}
+
+}  // namespace
+
+Registration::Registration(void (*body)(Bench&), const char* name, double goal) {
+    Entries().push_back({name, goal, body});
+}
+
+void Bench::Time(const Work& ours, const Work& rival) {
+    long oursCalls = CallsWorthTiming(ours), rivalCalls = CallsWorthTiming(rival);
+    Figure("s", [&] { return Seconds(ours, oursCalls) / oursCalls; },
+           [&] { return Seconds(rival, rivalCalls) / rivalCalls; });
+}
+
+void Bench::Figure(const std::string& unit, const Measure& ours, const Measure& rival) {
+    std::vector<double> oursValues, rivalValues;
+    for (int round = 0; round < Rounds; ++round) {
+        oursValues.push_back(ours());
+        rivalValues.push_back(rival());
+    }
+    _unit = unit;
+    _ours = Median(std::move(oursValues));
+    _rival = Median(std::move(rivalValues));
+}
+
+void Bench::Figure(const std::string& unit, const Measure& ours) {
+    Figure(unit, ours, [] { return 0.0; });
+}
+
+}  // namespace rosarium::benches
+
+int main(int argc, char** argv) {
+    using namespace rosarium::benches;
+    const char* part = argc > 1 ? argv[1] : "";
+    auto& entries = Entries();
+    std::sort(entries.begin(), entries.end(), [](auto& a, auto& b) { return a.name < b.name; });
+
+    int measured = 0, broken = 0;
+    for (const Entry& entry : entries) {
+        if (!std::strstr(entry.name.c_str(), part)) continue;
+        ++measured;
+        try {
+            Bench bench;
+            entry.body(bench);
+            PrintRow(entry, bench);
+        } catch (const std::exception& error) {
+            ++broken;
+            fmt::print(stderr, "{}: {}\n", entry.name, error.what());
+        }
+    }
+    if (measured == 0) fmt::print(stderr, "no bench has such a name\n");
+    return measured == 0 || broken > 0;
+}

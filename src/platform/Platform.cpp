@@ -1,0 +1,84 @@
+#include "platform/Platform.h"
+
+#include "engine/base/Log.h"
+#include "platform/DesktopDevice.h"
+
+namespace engine {
+namespace {
+
+class LoggedAnalytics : public Analytics {
+  public:
+    void Start(std::function<void(const std::string&)> answer) override { answer(""); }
+    void LogEvent(const std::string& name, const std::map<std::string, std::string>&) override {
+        LOG_INFO("would count the event {}", name);
+    }
+};
+
+// The log already has what it would report.
+class NoCrashReporter : public CrashReporter {
+  public:
+    void SetUser(const std::string&) override {}
+    void Log(const std::string&) override {}
+    void Record(const std::string&) override {}
+};
+
+class LoggedAttribution : public Attribution {
+  public:
+    void Start(const std::string&) override { LOG_INFO("would start attribution"); }
+    void Track(const std::string& eventToken) override { LOG_INFO("would track an event"); }
+    void AskAdvertisingId(std::function<void(const std::string&)> answer) override { answer(""); }
+    int TrackingStatus() const override { return -1; }
+    void AskForTracking(std::function<void(int)> answer) override { answer(-1); }
+};
+
+// A door: there is never a video to see.
+class NoRewardedVideo : public RewardedVideo {
+  public:
+    bool IsStarted() const override { return _isStarted; }
+    void Start(const std::string&, std::function<void(const AdEvent&)>) override {
+        LOG_INFO("would start rewarded videos");
+        _isStarted = true;
+    }
+    void Load(const std::string&) override { LOG_INFO("would load a rewarded video"); }
+    bool IsReady(const std::string&) const override { return false; }
+    void Show(const std::string&) override { LOG_INFO("would show a rewarded video"); }
+
+  private:
+    bool _isStarted = false;
+};
+
+}  // namespace
+
+std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
+    auto platform = std::make_shared<Platform>();
+    platform->workers = std::make_shared<Workers>();
+    platform->folders = Folders::Usual(options.app);
+    platform->preferences = std::make_shared<Preferences>(platform->folders.persistent / "preferences");
+    platform->http = MakeDesktopHttp();
+    platform->sound = std::make_shared<Sound>(
+        *platform->workers, options.silent ? Sound::Output::Silence : Sound::Output::Speakers);
+    platform->movies = MakeDesktopMoviePlayers(options.silent);
+    platform->browser = MakeDesktopWebBrowser();
+    platform->device = MakeDesktopDevice(options, platform->folders);
+    platform->analytics = std::make_shared<LoggedAnalytics>();
+    platform->crashes = std::make_shared<NoCrashReporter>();
+    platform->attribution = std::make_shared<LoggedAttribution>();
+    platform->videos = std::make_shared<NoRewardedVideo>();
+    platform->native = std::make_shared<NativeBridge>();
+    ProvideDesktopPlugins(*platform->native, platform->device->Info());
+    return platform;
+}
+
+void Platform::Deliver(double seconds) {
+    http->Deliver();
+    workers->Deliver();
+    native->Deliver();
+    sound->Advance(seconds);
+}
+
+void Platform::Pause(bool paused) {
+    sound->PauseAll(paused);
+    if (paused) preferences->Save();
+}
+
+}  // namespace engine

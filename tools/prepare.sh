@@ -1,0 +1,48 @@
+# Shared by ./run, ./test, ./bench and .ci/run: brings the machine and the build up to date, quietly.
+# shellcheck shell=bash
+set -euo pipefail
+cd "$(dirname "${BASH_SOURCE[0]}")/.."
+
+fail() {
+    echo "$0: $*" >&2
+    exit 1
+}
+
+# Installs what packages.txt names and this machine lacks, in one call.
+installPackages() {
+    local -x LC_ALL=C
+    local missing asRoot=() log
+    mapfile -t missing < <(comm -23 <(grep -v '^#' packages.txt | sort -u) \
+        <(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u))
+    [ ${#missing[@]} != 0 ] || return 0
+    if [ "$(id -u)" != 0 ]; then
+        command -v sudo >/dev/null || fail "these packages are missing and neither root nor sudo is at hand: ${missing[*]}"
+        asRoot=(sudo)
+    fi
+    echo "Installing ${missing[*]}" >&2
+    log=$(mktemp)
+    local install=("${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive
+        apt-get install -y -q --no-install-recommends "${missing[@]}")
+    # The package lists of a new machine are empty, those of an old one name files that are gone: then fetch them.
+    if ! "${install[@]}" </dev/null >"$log" 2>&1; then
+        "${asRoot[@]}" apt-get update -q </dev/null >>"$log" 2>&1 || true
+        "${install[@]}" </dev/null >>"$log" 2>&1 || { tail -20 "$log" >&2; fail "could not install them"; }
+    fi
+    rm -f "$log"
+}
+
+# build PRESET TARGET...
+build() {
+    local preset=$1 folder=build/$1
+    shift
+    installPackages
+    mkdir -p "$folder"
+    if [ ! -f "$folder/build.ninja" ]; then
+        cmake --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -v '^--' "$folder/configure.log" >&2; exit 1; }
+    fi
+    if [ -t 2 ]; then
+        ninja -C "$folder" "$@" >&2
+    else
+        ninja -C "$folder" "$@" >"$folder/build.log" 2>&1 || { grep -v '^\[' "$folder/build.log" >&2; exit 1; }
+    fi
+}
