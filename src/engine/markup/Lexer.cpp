@@ -2,6 +2,7 @@
 
 #include <charconv>
 
+#include "engine/base/ParseColor.h"
 #include "engine/text/Utf8.h"
 
 namespace engine::markup {
@@ -83,16 +84,9 @@ class Lexer {
     void ReadColor(Token& token) {
         token.kind = Token::Kind::Color;
         token.text = TakeWord();
-        uint32_t value = 0;
-        const char* end = token.text.data() + token.text.size();
-        auto [stop, error] = std::from_chars(token.text.data() + 1, end, value, 16);
-        bool alpha = token.text.size() == 9;
-        if (error != std::errc() || stop != end || (!alpha && token.text.size() != 7)) {
-            Complain(token.place, "'{}' is not a colour: write #RRGGBB or #RRGGBBAA", token.text);
-            return;
-        }
-        token.color =
-            alpha ? engine::Color::Hex(value >> 8, (value & 255) / 255.0f) : engine::Color::Hex(value);
+        std::optional<engine::Color> color = ParseColor(token.text);
+        if (!color) Complain(token.place, "'{}' is not a colour: write #RRGGBB or #RRGGBBAA", token.text);
+        token.color = color.value_or(engine::Color());
     }
 
     void ReadText(Token& token) {

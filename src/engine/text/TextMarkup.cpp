@@ -1,7 +1,8 @@
 #include "engine/text/TextMarkup.h"
 
 #include <charconv>
-#include <optional>
+
+#include "engine/base/ParseColor.h"
 
 namespace engine {
 namespace {
@@ -9,19 +10,11 @@ namespace {
 constexpr size_t LongestTag = 32;
 constexpr float LargestSize = 512;
 
-template <typename Number, typename... Format>
-std::optional<Number> ReadWhole(std::string_view text, Format... format) {
-    Number number{};
-    auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), number, format...);
-    if (error != std::errc() || stop != text.data() + text.size()) return {};
-    return number;
-}
-
-std::optional<Color> ReadTagColor(std::string_view text) {
-    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
-    auto value = ReadWhole<uint32_t>(text.substr(1), 16);
-    if (!value) return {};
-    return text.size() == 7 ? Color::Hex(*value) : Color::Hex(*value >> 8, float(*value & 255) / 255);
+float ParseSize(std::string_view text, float otherwise) {
+    float size = 0;
+    const char* end = text.data() + text.size();
+    auto [stop, error] = std::from_chars(text.data(), end, size);
+    return error == std::errc() && stop == end && size > 0 ? std::min(size, LargestSize) : otherwise;
 }
 
 }  // namespace
@@ -59,11 +52,8 @@ size_t TextMarkup::Take(std::string_view text) {
 void TextMarkup::Apply(const Tag& tag) {
     if (tag.name == "b") _look.bold = true;
     if (tag.name == "i") _look.italic = true;
-    if (tag.name == "color") _look.color = ReadTagColor(tag.value).value_or(_look.color);
-    if (tag.name == "size") {
-        float size = ReadWhole<float>(tag.value).value_or(_look.size);
-        if (size > 0) _look.size = std::min(size, LargestSize);
-    }
+    if (tag.name == "color") _look.color = ParseColor(tag.value).value_or(_look.color);
+    if (tag.name == "size") _look.size = ParseSize(tag.value, _look.size);
 }
 
 }  // namespace engine
