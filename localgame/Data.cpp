@@ -1,8 +1,6 @@
 #include "localgame/Data.h"
 
-#include <fstream>
-#include <iterator>
-
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace localgame {
@@ -10,8 +8,7 @@ namespace localgame {
 using rosarium::Json;
 
 Json ReadJson(const std::filesystem::path& file) {
-    std::ifstream in(file);
-    Json value = Json::Parse(std::string(std::istreambuf_iterator<char>(in), {}));
+    Json value = Json::Parse(engine::ReadFile(file).value_or(""));
     if (value.IsNull()) LOG_ERROR("{} cannot be used", file.string());
     return value;
 }

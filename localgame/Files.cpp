@@ -46,6 +46,7 @@ Files::Files(const std::filesystem::path& data)
     : _folders{{"packages/", {data / "packages"}},
                {"not_packages/", {data / "not_packages", leadingBlock}},
                {"web/", {data / "pages"}},
+               {"web/fonts/", {data / "fonts"}},
                {"promotion/", {data / "promotion"}}},
       _manifest(ReadJson(data / "packages/manifest.json")) {
     UpdateHash();

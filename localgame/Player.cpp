@@ -1,9 +1,8 @@
 #include "localgame/Player.h"
 
-#include <fstream>
-#include <iterator>
 #include <random>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace localgame {
@@ -37,9 +36,9 @@ JsonValue Player::Pick(std::initializer_list<std::string_view> keys) const {
 
 Players::Players(std::filesystem::path file, Json newcomer)
     : _file(std::move(file)), _newcomer(std::move(newcomer)) {
-    std::ifstream in(_file);
-    if (!in) return;
-    Json saved = Json::Parse(std::string(std::istreambuf_iterator<char>(in), {}));
+    auto text = engine::ReadFile(_file);
+    if (!text) return;
+    Json saved = Json::Parse(*text);
     if (saved.IsNull()) {
         // Kept for whoever wants to mend it; the next save would write over it.
         std::filesystem::rename(_file, _file.string() + ".damaged");
@@ -60,13 +59,7 @@ void Players::Save(std::string_view uuid, const Player& player) {
     if (_file.empty()) return;
     JsonValue all;
     for (auto& [name, state] : _players) all[name] = state;
-    auto beside = _file.string() + ".new";
-    std::ofstream out(beside);
-    out << all.Text() << std::flush;
-    if (out)
-        std::filesystem::rename(beside, _file);
-    else
-        LOG_ERROR("the players cannot be saved");
+    engine::WriteFileSafely(_file, all.Text());
 }
 
 }  // namespace localgame

@@ -67,6 +67,13 @@ void Send(httplib::Response& response, Body body, std::string_view type, const T
         });
 }
 
+int Bind(httplib::Server& http, int port) {
+    constexpr auto loopback = "127.0.0.1";
+    if (port == 0) return http.bind_to_any_port(loopback);
+    if (!http.bind_to_port(loopback, port)) throw std::runtime_error(fmt::format("port {} is taken", port));
+    return port;
+}
+
 std::filesystem::path BesideTheProgram() {
     return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
 }
@@ -80,6 +87,7 @@ struct Server::Parts {
 
     void Answer(const httplib::Request& request, httplib::Response& response, bool master);
     void AnswerFile(const httplib::Request& request, httplib::Response& response);
+    void AnswerToken(const httplib::Request& request, httplib::Response& response);
     void SetHeaders(httplib::Response& response) const;
     void Remember(const httplib::Request& request, const Envelope& envelope);
     std::optional<Trouble> Meet(std::string_view what);
@@ -114,11 +122,9 @@ Server::Parts::Parts(const Options& options)
 Server::Parts::Parts(const Options& options, const std::filesystem::path& data)
     : files(data),
       api(data, options.folder.empty() ? std::filesystem::path() : options.folder / "players.json", files) {
-    if (!options.folder.empty()) std::filesystem::create_directories(options.folder);
     http.Post("/user/api/", [this](auto& request, auto& response) { Answer(request, response, false); });
     http.Post("/master/api/", [this](auto& request, auto& response) { Answer(request, response, true); });
-    http.Post("/push/token",
-              [](auto&, auto& response) { response.set_content("{}", std::string(jsonType)); });
+    http.Post("/push/token", [this](auto& request, auto& response) { AnswerToken(request, response); });
     http.Get(".*", [this](auto& request, auto& response) { AnswerFile(request, response); });
     // One exchange a connection: an idle one would keep its thread, and hold up the end of the server.
     http.set_keep_alive_max_count(1);
@@ -129,11 +135,7 @@ Server::Parts::Parts(const Options& options, const std::filesystem::path& data)
         int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
-    constexpr auto loopback = "127.0.0.1";
-    port = options.port == 0                           ? http.bind_to_any_port(loopback)
-           : http.bind_to_port(loopback, options.port) ? options.port
-                                                       : -1;
-    if (port < 0) throw std::runtime_error(fmt::format("port {} is taken", options.port));
+    port = Bind(http, options.port);
     headers["Binary-Url"] = Url("web/store/");
     thread = std::thread([this] { http.listen_after_bind(); });
     while (!http.is_running()) std::this_thread::yield();
@@ -190,6 +192,13 @@ void Server::Parts::AnswerFile(const httplib::Request& request, httplib::Respons
         if (type.starts_with("text/") || type == jsonType)
             body = Body(WithAddress(body->read(0, body->size), Url("")));
     Send(response, std::move(*body), type, trouble);
+}
+
+// The service that would send messages to the phone: it takes the phone's token and never writes.
+void Server::Parts::AnswerToken(const httplib::Request& request, httplib::Response& response) {
+    std::lock_guard guard(lock);
+    requests.push_back({"push/token", request.body, "", "", ++exchanges});
+    response.set_content("{}", std::string(jsonType));
 }
 
 void Server::Parts::SetHeaders(httplib::Response& response) const {

@@ -9,6 +9,7 @@ file(MAKE_DIRECTORY ${LOCALGAME_DATA})
 foreach(folder masters answers pages promotion)
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/localgame/${folder} ${LOCALGAME_DATA}/${folder} SYMBOLIC)
 endforeach()
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/fonts ${LOCALGAME_DATA}/fonts SYMBOLIC)
 
 add_executable(pack localgame/tools/pack/main.cpp)
 target_link_libraries(pack PRIVATE options)
@@ -20,4 +21,16 @@ add_custom_command(OUTPUT ${MANIFEST}
   DEPFILE ${LOCALGAME_DATA}/packages/sources.d
   COMMENT "Packing what the local game server offers")
 add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})
-add_dependencies(beside localgame-data)
+
+# The stories: scripts become tickets.
+file(GLOB SCRIPTS CONFIGURE_DEPENDS localgame/stories/*.story localgame/stories/names.json)
+add_executable(stories localgame/tools/stories/main.cpp localgame/StoryScript.cpp localgame/StoryWords.cpp
+  src/foundations/Json.cpp src/engine/base/Files.cpp src/engine/base/Log.cpp)
+target_link_libraries(stories PRIVATE options)
+add_custom_command(OUTPUT ${LOCALGAME_DATA}/stories/made
+  COMMAND stories ${CMAKE_SOURCE_DIR}/localgame/stories ${LOCALGAME_DATA}/stories
+  COMMAND ${CMAKE_COMMAND} -E touch ${LOCALGAME_DATA}/stories/made
+  DEPENDS stories ${SCRIPTS}
+  COMMENT "Turning the stories into tickets")
+add_custom_target(localgame-stories ALL DEPENDS ${LOCALGAME_DATA}/stories/made)
+add_dependencies(beside localgame-data localgame-stories)

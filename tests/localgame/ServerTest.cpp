@@ -150,6 +150,25 @@ TEST_F(GameServer, CausesTroubleAsOftenAsAsked) {
     EXPECT_EQ(server.Requests().back().scene, "TitleScene");
 }
 
+TEST_F(GameServer, LeadsANewPlayerThroughThePrologue) {
+    std::string ticket = User("user/gamestart").GetAsString("next_ticket_cd");
+    int read = 0;
+    for (; !ticket.empty(); ++read) {
+        Json reply = Ask("/master/api/", "story/ticket", {{"ticket_cd", ticket}})["response"][0]["data"];
+        EXPECT_EQ(reply.GetAsString("ticket_cd"), ticket);
+        EXPECT_GT(reply["scenes"].Size(), 10u);
+        std::string next = User("story/completeticket", {{"ticket_cd", ticket}}).GetAsString("next_ticket_cd", "none");
+        // An answer that got lost on the way is asked for again.
+        EXPECT_EQ(User("story/completeticket", {{"ticket_cd", ticket}}).GetAsString("next_ticket_cd", "none"), next);
+        EXPECT_EQ(User("user/statusmin").GetAsInt("tutorial_id", 0), 1000 + read);
+        ticket = next;
+    }
+    EXPECT_EQ(read, 2);
+    EXPECT_EQ(User("user/gamestart").GetAsString("next_ticket_cd", "none"), "");
+    User("tutorial/save", {{"tutorial_id", 1100}});
+    EXPECT_EQ(User("user/statusmin").GetAsInt("tutorial_id", 0), 1100);
+}
+
 TEST_F(GameServer, OffersThePackagesOfTheBuild) {
     Json index = Ask("/master/api/", "manifest/resource")["response"][0]["data"]["index"];
     EXPECT_EQ(index.Size(), 29u);
