@@ -58,7 +58,7 @@ std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
     platform->sound = std::make_shared<Sound>(
         *platform->workers, options.silent ? Sound::Output::Silence : Sound::Output::Speakers);
     platform->movies = MakeDesktopMoviePlayers(options.silent);
-    platform->browser = MakeDesktopWebBrowser();
+    platform->browser = MakeDesktopWebBrowser(platform->folders);
     platform->device = MakeDesktopDevice(options, platform->folders);
     platform->analytics = std::make_shared<LoggedAnalytics>();
     platform->crashes = std::make_shared<NoCrashReporter>();

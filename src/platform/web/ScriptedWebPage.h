@@ -37,7 +37,8 @@ class ScriptedWebPage final : public WebPage {
     }
     void RunScript(const std::string& script) override { _page->scripts.push_back(script); }
     void SetVisible(bool visible) override { _page->visible = visible; }
-    void Resize(int width, int height) override {
+    void Resize(int width, int height, float density) override {
+        _page->settings.density = density;
         _page->settings.width = width;
         _page->settings.height = height;
     }

@@ -10,12 +10,21 @@ namespace {
 
 class DesktopWebBrowser final : public WebBrowser {
   public:
+    explicit DesktopWebBrowser(const Folders& folders) : _fonts(folders.content / "fonts") {
+        if (!folders.persistent.empty()) _storage = folders.persistent / "web";
+    }
+
     std::unique_ptr<WebPage> Open(const WebPageSettings& settings) override {
-        auto open = FindInModule<WebPage*(const WebPageSettings&)>("web.so", "OpenWebPage");
-        if (open.call) return std::unique_ptr<WebPage>(open.call(settings));
+        auto open =
+            FindInModule<WebPage*(const WebPageSettings&, const char*, const char*)>("web.so", "OpenWebPage");
+        if (open.call) return std::unique_ptr<WebPage>(open.call(settings, _storage.c_str(), _fonts.c_str()));
         return std::make_unique<ScriptedWebPage>(
             std::make_shared<ScriptedPage>(ScriptedPage{settings, open.error}));
     }
+
+  private:
+    std::filesystem::path _storage;
+    std::filesystem::path _fonts;
 };
 
 std::string PartOfAddress(CURLU* address, CURLUPart part, unsigned flags = 0) {
@@ -29,7 +38,9 @@ std::string PartOfAddress(CURLU* address, CURLUPart part, unsigned flags = 0) {
 
 }  // namespace
 
-std::unique_ptr<WebBrowser> MakeDesktopWebBrowser() { return std::make_unique<DesktopWebBrowser>(); }
+std::unique_ptr<WebBrowser> MakeDesktopWebBrowser(const Folders& folders) {
+    return std::make_unique<DesktopWebBrowser>(folders);
+}
 
 std::string OriginOf(std::string_view url) {
     // Browsers read a backslash as a slash, so what follows it is no part of the host.

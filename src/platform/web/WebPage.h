@@ -8,6 +8,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/graphics/Pixels.h"
+#include "platform/Folders.h"
 
 namespace engine {
 
@@ -19,8 +20,9 @@ struct WebCookie {
 };
 
 struct WebPageSettings {
-    int width = 0;
+    int width = 0;  // of the picture
     int height = 0;
+    float density = 1;         // pixels of the picture to one of the page
     bool transparent = false;  // where the page paints nothing, the game shows through
     std::string userAgent;     // empty: the browser's own
     std::vector<WebCookie> cookies;
@@ -30,12 +32,13 @@ struct WebPageSettings {
 
 struct WebEvent {
     enum class Kind {
-        Message,     // the page called CallFromJS(text)
-        Failed,      // text: why the page did not load
-        Loaded,      // text: the address that is shown
-        Progress,    // value: 0 to 1
-        Navigation,  // text: the address that the page wants to go to; see Answer
-        Keyboard,    // value: 1 when a text field of the page got the focus, 0 when it lost it
+        Message,       // the page called CallFromJS(text)
+        Failed,        // text: why the page did not load
+        Loaded,        // text: the address that is shown
+        Progress,      // value: 0 to 1
+        Navigation,    // text: the address that the page wants to go to; see Answer
+        Keyboard,      // value: 1 when a text field of the page got the cursor, 0 when it lost it
+        ScriptFailed,  // text: the fault of a script given to RunScript
     };
     Kind kind{};
     std::string text;
@@ -56,7 +59,7 @@ class WebPage {
     virtual void RunScript(const std::string& script) = 0;
     // A hidden page goes on, but is not painted.
     virtual void SetVisible(bool visible) = 0;
-    virtual void Resize(int width, int height) = 0;
+    virtual void Resize(int width, int height, float density) = 0;
 
     // A finger: short ones tap, long ones scroll.
     virtual void PointerDown(Vector2 place) = 0;
@@ -88,8 +91,9 @@ class WebBrowser {
 };
 
 // The real one. The module behind it is loaded with the first page; where it is missing, every Load fails
-// with a reason.
-std::unique_ptr<WebBrowser> MakeDesktopWebBrowser();
+// with a reason. Pages may use the fonts of the content folder. What they store is kept in the persistent
+// one; when that is empty, it is forgotten with the last page.
+std::unique_ptr<WebBrowser> MakeDesktopWebBrowser(const Folders& folders);
 
 // "https://example.com:8080" of an address; empty when it has none.
 std::string OriginOf(std::string_view url);
