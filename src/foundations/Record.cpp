@@ -4,10 +4,8 @@
 
 namespace rosarium {
 
-void LogRefusedRecord(std::string_view type, std::string_view missing) {
-    // The compiler's name of the reader ends in "[T = rosarium::Card]".
-    size_t start = type.rfind("= ") + 2;
-    LOG_WARNING("{} without \"{}\"", type.substr(start, type.size() - 1 - start), missing);
+void LogRefusedRecord(std::string_view type, std::string_view missingField) {
+    LOG_WARNING("{} without \"{}\"", type, missingField);
 }
 
 }  // namespace rosarium

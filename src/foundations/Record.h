@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "foundations/Json.h"
+#include "foundations/TypeName.h"
 
 // Records: structs that fill themselves from JSON.
 //
@@ -87,7 +88,7 @@ class Fields {
 template <class T>
 concept Record = requires(T& record, Fields& fields) { record.Read(fields); };
 
-void LogRefusedRecord(std::string_view type, std::string_view missing);
+void LogRefusedRecord(std::string_view type, std::string_view missingField);
 
 template <Record T>
 bool ReadValue(JsonPlace place, T& record) {
@@ -95,7 +96,7 @@ bool ReadValue(JsonPlace place, T& record) {
     Fields fields(place);
     record.Read(fields);
     if (fields.Missing().empty()) return true;
-    LogRefusedRecord(__PRETTY_FUNCTION__, fields.Missing());
+    LogRefusedRecord(TypeName<T>(), fields.Missing());
     record = T();
     return false;
 }

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// A moment as the clock on the device shows it.
+struct DateTime {
+    int year = 1970;
+    int month = 1;
+    int day = 1;
+    int hour = 0;
+    int minute = 0;
+    int second = 0;
+    int dayOfWeek = 4;  // 0 is Sunday
+};
+
+// Unix seconds, as the server sends all its times, and what the player reads of them.
+namespace UnixTime {
+
+// The device's clock. Periods are compared with the time stamp of a reply instead.
+int64_t Now();
+
+DateTime FromUnixTime(int64_t unixTime);
+int64_t FromDateTime(const DateTime& local);
+
+// How long ago the last login was, in whole units that have begun: 61 minutes are 2 hours.
+std::string GetLastLoginTime(int64_t timestamp, int64_t now = Now());
+// 月, 火 and so on.
+std::string GetShortenedDayOfWeek(int64_t unixTime);
+// Empty for a time that is not set.
+std::string GetParameterUpdatedDate(int64_t timestamp);
+std::string GetLastRankingGeneratedDate(int64_t timestamp);
+
+}  // namespace UnixTime
+}  // namespace rosarium
