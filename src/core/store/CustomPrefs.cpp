@@ -1,0 +1,132 @@
+#include "core/store/CustomPrefs.h"
+
+#include "core/store/StoreKeys.h"
+#include "engine/base/Files.h"
+#include "engine/base/Log.h"
+#include "foundations/AppFolders.h"
+#include "foundations/Crypt.h"
+
+namespace rosarium {
+namespace {
+
+// The text in the file is "key : value : type ; key : value : type", where a backslash protects ; and : and
+// itself.
+constexpr std::string_view entrySeparator = " ; ", fieldSeparator = " : ", textType = "System.String";
+constexpr std::string_view otherTypes[] = {"System.Int32", "System.Int64", "System.Boolean", "System.Single"};
+// Left behind by earlier versions.
+constexpr std::string_view oldCachePrefix = "action_cache_20170612";
+
+std::string EscapeEntry(std::string_view text) {
+    std::string escaped;
+    for (char c : text) {
+        if (c == '\\' || c == ';' || c == ':') escaped += '\\';
+        escaped += c;
+    }
+    return escaped;
+}
+
+std::string UnescapeEntry(std::string_view text) {
+    std::string plain;
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (text[i] == '\\' && i + 1 < text.size()) ++i;
+        plain += text[i];
+    }
+    return plain;
+}
+
+std::vector<std::string_view> SplitAt(std::string_view text, std::string_view separator) {
+    std::vector<std::string_view> pieces;
+    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size()))
+        pieces.push_back(text.substr(0, end));
+    pieces.push_back(text);
+    return pieces;
+}
+
+}  // namespace
+
+CustomPrefs::CustomPrefs()
+    : CustomPrefs(AppFolders().persistent, [] {
+          auto& keys = Game::Current().Keep<StoreKeys>();
+          return keys.customPrefs + keys.device.substr(0, 4);
+      }()) {}
+
+CustomPrefs::CustomPrefs(std::filesystem::path folder, std::string key) : _key(std::move(key)) {
+    if (folder.empty()) return;
+    _file = folder / "AdvancedPrefs.txt";
+    _plainFile = folder / "Prefs.txt";
+    Deserialise(Load());
+    std::erase_if(_entries,
+                  [](const auto& entry) { return entry.first.find(oldCachePrefix) != entry.first.npos; });
+}
+
+std::string CustomPrefs::Load() const {
+    std::error_code error;
+    if (!std::filesystem::exists(_file, error)) return ReadFile(_plainFile).value_or("");
+    auto hidden = ReadFile(_file);
+    if (hidden && hidden->empty()) return {};
+    auto text = Crypt::FromBase64(hidden.value_or("")).FlatMap([this](const std::string& bytes) {
+        return Crypt::DecryptDes(bytes, _key);
+    });
+    if (text) return *text;
+    std::filesystem::path kept = _file.string() + ".damaged";
+    std::filesystem::rename(_file, kept, error);
+    LOG_ERROR("the store cannot be read and starts empty; the old file is kept as {}", kept.string());
+    return {};
+}
+
+void CustomPrefs::Deserialise(std::string_view text) {
+    if (text.ends_with('\n')) text.remove_suffix(text.ends_with("\r\n") ? 2 : 1);
+    for (std::string_view piece : SplitAt(text, entrySeparator)) {
+        if (piece.empty()) continue;
+        auto parts = SplitAt(piece, fieldSeparator);
+        if (parts.size() != 3)
+            LOG_WARNING("Prefs::Deserialize() parameterContent has {} elements. ({}).", parts.size(),
+                        parts.size() > 3 ? "size over" : "size lack or null");
+        if (parts.size() < 3) continue;
+        std::string type(parts[2]);
+        bool known = type == textType || std::ranges::count(otherTypes, type) > 0;
+        if (!known) LOG_ERROR("Unsupported type: {}", type);
+        _entries.try_emplace(UnescapeEntry(parts[0]),
+                             known ? Entry{UnescapeEntry(parts[1]), type} : Entry{"", std::string(textType)});
+    }
+}
+
+std::string CustomPrefs::Serialise() const {
+    std::string text;
+    for (const auto& [key, entry] : _entries) {
+        if (!text.empty()) text += entrySeparator;
+        text += EscapeEntry(key);
+        text += fieldSeparator;
+        text += EscapeEntry(entry.text);
+        text += fieldSeparator;
+        text += entry.type;
+    }
+    return text;
+}
+
+std::string CustomPrefs::GetString(std::string_view key) const {
+    return GetOption(_entries, key).Map(&Entry::text).GetOrElse("");
+}
+
+void CustomPrefs::SetString(std::string_view key, std::string_view value) {
+    auto found = _entries.find(key);
+    if (found != _entries.end() && found->second.text == value) return;
+    _entries.insert_or_assign(std::string(key), Entry{std::string(value), std::string(textType)});
+    _changed = true;
+}
+
+void CustomPrefs::DeleteKey(std::string_view key) {
+    if (auto found = _entries.find(key); found != _entries.end()) _entries.erase(found);
+    _changed = true;
+}
+
+bool CustomPrefs::Flush() {
+    if (!_changed || _file.empty()) return true;
+    std::string text = Serialise();
+    auto hidden = text.empty() ? Option<std::string>(text) : Crypt::EncryptDes(text, _key);
+    if (!hidden || !WriteFileSafely(_file, Crypt::ToBase64(*hidden))) return false;
+    _changed = false;
+    return true;
+}
+
+}  // namespace rosarium
