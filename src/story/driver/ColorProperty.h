@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// How layers and effects colour a picture: as drawn, unless told otherwise.
+struct ColorProperty {
+    float Opacity = 1;
+    float Brightness = 1;
+    float MonochromeRatio = 0;  // towards two tones
+    Color BgColor = Color::White();
+    Color ShadeColor = {0, 0, 0, 1};
+    bool SaturationFlag = false;  // towards one colour
+    Color SaturationColor = Color::White();
+    float SaturationRatio = 0;
+
+    // This layer's colours under those of the whole screen.
+    ColorProperty Compose(const ColorProperty& master) const;
+
+    friend bool operator==(const ColorProperty&, const ColorProperty&) = default;
+};
+
+}  // namespace rosarium

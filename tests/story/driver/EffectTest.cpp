@@ -1,0 +1,147 @@
+#include <gtest/gtest.h>
+
+#include "story/driver/effects/ColorEffects.h"
+#include "story/driver/effects/MovementEffects.h"
+#include "tests/story/driver/FakeStage.h"
+
+namespace rosarium {
+namespace {
+
+struct Effects : testing::Test, stage::FakeStage {
+    // A layer with a picture that has a place, a size and colours of its own.
+    void Prepare() {
+        Restart();
+        center.SetImage(*images.Create("chara", "aoi", 0));
+        center.SetPosition({10, 20, 5});
+        center.SetScale({2, 2, 1});
+    }
+    std::string Describe() const {
+        if (!center.GetImage()) return fmt::format("gone, opacity {}", center.Property().Opacity);
+        const stage::FakeImage& image = center.Image();
+        return fmt::format("at {:.0f} {:.0f} {:.0f}, scale {:.1f}, turned {}, opacity {}, tones {}, tint {}",
+                           image.position.x, image.position.y, image.position.z, image.scale.x,
+                           image.rotation.z, image.color.Opacity, image.color.MonochromeRatio,
+                           image.color.SaturationFlag ? image.color.SaturationRatio : 0);
+    }
+};
+
+TEST_F(Effects, EndInTheSameWayByThemselvesAndByATap) {
+    const std::string untouched = "at 10 20 5, scale 2.0, turned 0, opacity 1, tones 0, tint 0";
+    struct Case {
+        std::function<std::unique_ptr<IEffect>()> make;
+        float seconds;
+        std::string end;
+        std::string flushed = {};
+    };
+    const std::vector<Case> cases{
+        {[] { return std::make_unique<FadeEffect>("center", 0, 0.5f, 1); }, 1,
+         "at 10 20 5, scale 2.0, turned 0, opacity 0.5, tones 0, tint 0"},
+        {[] { return std::make_unique<FadeEffect>("center", 1, 0, 1); }, 1, "gone, opacity 0",
+         "gone, opacity 1"},
+        {[] { return std::make_unique<FlashEffect>("center", 0.6f); }, 0.6f, untouched},
+        {[] { return std::make_unique<MonochromeEffect>("center", Color::White(), Color(), 1); }, 1,
+         "at 10 20 5, scale 2.0, turned 0, opacity 1, tones 1, tint 0"},
+        {[] { return std::make_unique<SaturationEffect>("center", Color::White(), 0, 0.5f, 1); }, 1,
+         "at 10 20 5, scale 2.0, turned 0, opacity 1, tones 0, tint 0.5"},
+        {[] { return std::make_unique<SaturationEffect>("center", Color::White(), 1, 0, 1); }, 1, untouched},
+        {[] { return std::make_unique<MoveEffect>("center", ImagePosition::RightOfOutside, 1); }, 1,
+         "at 475 -567 5, scale 2.0, turned 0, opacity 1, tones 0, tint 0"},
+        {[] {
+             return std::make_unique<ZoomEffect>("center", Vector3{1, 1}, Vector3{3, 3}, 1, Easing::Linear);
+         },
+         1, "at 10 20 5, scale 3.0, turned 0, opacity 1, tones 0, tint 0"},
+        {[] { return std::make_unique<TranslateShakeEffect>("center", 50, 50, 0.5f, 0.016f); }, 0.5f,
+         untouched},
+        {[] { return std::make_unique<RotateShakeEffect>("center", 2, 2, 0.05f); }, 0.4f, untouched},
+    };
+    for (size_t i = 0; i < cases.size(); ++i) {
+        auto& [make, seconds, end, flushed] = cases[i];
+        for (bool isFlushed : {false, true}) {
+            Prepare();
+            auto effect = make();
+            Context().DeltaTime = 0.01f;
+            effect->Start(Context());
+            float time = 0;
+            for (; effect->IsBusy() && time < (isFlushed ? seconds / 2 : 60); time += 0.01f)
+                effect->Update(Context());
+            if (isFlushed) {
+                EXPECT_NE(Describe(), end) << i;
+                effect->Flush(Context());
+            } else {
+                EXPECT_NEAR(time, seconds, 0.1f) << i;
+            }
+            EXPECT_EQ(Describe(), isFlushed && !flushed.empty() ? flushed : end) << i;
+        }
+    }
+}
+
+TEST_F(Effects, AreOverAtOnceOnALayerThatCannotDoIt) {
+    for (const char* layer : {"filter", "nowhere"}) {
+        MoveEffect effect(layer, ImagePosition::Origin, 1);
+        effect.Start(Context());
+        EXPECT_FALSE(effect.IsBusy());
+    }
+}
+
+TEST_F(Effects, RepeatACharactersMovement) {
+    Prepare();
+    AnimationEffect effect("center", "Nod", 3);
+    effect.Start(Context());
+    for (int i = 0; i < 10; ++i) effect.Update(Context());
+    EXPECT_EQ(center.Image().animator.played, (std::vector<std::string>{"Nod", "Nod", "Nod"}));
+}
+
+TEST_F(Effects, OfTheWholeScreenReachEveryPictureInFrontOfTheBackground) {
+    Prepare();
+    bg.SetImage(*images.Create("bg", "room", 0));
+    center.SetOpacity(0.5f);
+    master.SetOpacity(0.5f);
+    master.SetRotation({0, 0, 2});
+    EXPECT_EQ(center.Image().color.Opacity, 0.25f);
+    EXPECT_EQ(center.Image().rotation.z, 2);
+    EXPECT_EQ(bg.Image().color.Opacity, 1);
+    EXPECT_EQ(bg.Image().rotation.z, 0);
+}
+
+TEST(ColorProperty, MixesTheTonesOfLayerAndScreen) {
+    ColorProperty layer{.MonochromeRatio = 0.5f, .BgColor = Color::Hex(0), .ShadeColor = Color::Hex(0)};
+    ColorProperty screen{.MonochromeRatio = 0.5f, .BgColor = Color::White(), .ShadeColor = Color::White()};
+    ColorProperty both = layer.Compose(screen);
+    EXPECT_EQ(both.MonochromeRatio, 0.25f);
+    EXPECT_EQ(both.BgColor.r, 0.25f);
+    EXPECT_EQ(both.ShadeColor.r, 0.5f);
+    EXPECT_EQ(ColorProperty().Compose(screen).BgColor, Color::White());
+    EXPECT_EQ(layer.Compose({}), layer);
+}
+
+TEST(ImagePosition, PlacesAPicture) {
+    constexpr Rect screen{-375, -667, 750, 1334}, picture{-100, 0, 200, 500};
+    using P = ImagePosition;
+    struct Case {
+        P position;
+        Vector2 origin;
+        Vector3 expected;
+    };
+    for (auto& [position, origin, expected] : {
+             Case{P::Origin, {0, 0}, {100, -667}},
+             Case{P::Origin.OverrideYPosition(0.5f), {0, 0}, {100, 0}},
+             Case{P::Origin, {0.1f, 0}, {175, -667}},
+             Case{P::RightOfOutside, {0.1f, 0}, {475, -667}},
+             Case{P::LeftOfOutside, {0, 0}, {-475, -667}},
+             Case{P::RightFit, {0, 0}, {275, -667}},
+             Case{P::LeftFit, {0, 0}, {-275, -667}},
+             Case{P::BeneathTheBase, {0.1f, 0}, {175, -1167}},
+             Case{P::AboveTheCeiling, {0, 0}, {100, 667}},
+             Case{P::TopFit, {0, 0}, {100, 167}},
+             Case{P::BottomFit, {0, 0}, {100, -667}},
+             Case{P::NormalizedPosition({0.28125f, 0}), {0.1f, 0}, {105.46875f, -667}},
+             Case{P::NormalizedPosition({0, 0.1f}), {0, 0}, {0, -592}},
+             Case{P(Vector3{10, 20, 5}), {0, 0}, {110, -647}},
+         }) {
+        EXPECT_EQ(position.GetRealPosition(screen, origin, picture), expected)
+            << expected.x << " " << expected.y;
+    }
+}
+
+}  // namespace
+}  // namespace rosarium

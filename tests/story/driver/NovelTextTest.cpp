@@ -1,0 +1,41 @@
+#include <gtest/gtest.h>
+
+#include "story/driver/NovelText.h"
+
+namespace rosarium {
+namespace {
+
+TEST(NovelString, FillsInNamesAndBreaksLines) {
+    const BlackBoard board{{"NAME", "ひなた"}, {"SIGN", "%NAME%"}};
+    for (auto& [text, expected] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"%NAME%、おはよう", "ひなた、おはよう"},
+             {"%SIGN%", "%NAME%"},
+             {"Hello %WHO%!", "Hello !"},
+             {"100%", "100%"},
+             {"%%", "%"},
+             {"%A B%", "%A B%"},
+             {"%abc", "%abc"},
+             {"50% of %NAME%", "50% of ひなた"},
+             {R"(a\n\nb\n)", "a\nb"},
+             {R"(\na)", "\na"},
+             {"<b>", "<b>"},
+             {"", ""},
+         }) {
+        EXPECT_EQ(NovelString(text, board), expected) << text;
+    }
+}
+
+TEST(Typematic, ShowsLettersInTime) {
+    Typematic typing("あいう\nえお");
+    for (auto& [deltaTime, letters] : {std::pair{1.0f, 0}, {0.06f, 0}, {0.06f, 2}, {0.2f, 4}}) {
+        typing.Update(deltaTime, 0.1f);
+        EXPECT_EQ(typing.NumLetters(), letters);
+        EXPECT_TRUE(typing.IsBusy());
+    }
+    typing.Update(0, -1);
+    EXPECT_EQ(typing.NumLetters(), 5);
+    EXPECT_FALSE(typing.IsBusy());
+}
+
+}  // namespace
+}  // namespace rosarium
