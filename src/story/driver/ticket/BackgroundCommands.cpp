@@ -1,0 +1,70 @@
+#include "story/driver/commands/FlowCommands.h"
+#include "story/driver/commands/ImageCommand.h"
+#include "story/driver/commands/LayerCommand.h"
+#include "story/driver/effects/ColorEffects.h"
+#include "story/driver/effects/MovementEffects.h"
+#include "story/driver/ticket/SceneCommands.h"
+
+namespace rosarium {
+namespace {
+
+const std::string kBackground = "bg";
+constexpr float kBackgroundHeight = 1334;
+
+bool LoadsImage(Scenes::Background::EffectType effect) {
+    return effect == Scenes::Background::None || effect == Scenes::Background::Show ||
+           effect == Scenes::Background::FadeIn;
+}
+
+ImagePosition InitialPosition(const Scenes::Background& background) {
+    return background.MovementVector ? background.MovementVector->Start : ImagePosition::Origin;
+}
+
+// Full-screen pictures of their own fill the height of the device.
+bool FillsHeight(const std::string& imageName) {
+    return imageName.starts_with("/to") || imageName.starts_with("/st");
+}
+
+}  // namespace
+
+CommandSequence GenerateBackgroundImage(const Scenes::Background& background) {
+    if (!background.BaseColor.empty())
+        co_yield std::make_unique<BackgroundColorCommand>(background.BaseColor);
+    if (!LoadsImage(background.Effect)) co_return;
+    ImageParam image{kBackground, "bg", background.ImageName, InitialPosition(background)};
+    image.preferedHeight = kBackgroundHeight;
+    co_yield std::make_unique<ImageCommand>(std::vector{image});
+}
+
+CommandSequence GenerateBackgroundEffects(const Scenes::Background& background) {
+    using Kind = LayerCommand::Kind;
+    co_yield SyncEffect<UvScrollEffect>(kBackground, background.ScrollVelocity);
+    if (LoadsImage(background.Effect)) {
+        co_yield std::make_unique<LayerCommand>(
+            kBackground, FillsHeight(background.ImageName) ? Kind::AspectHeightFit : Kind::AspectOptimize);
+        co_yield std::make_unique<LayerCommand>(kBackground, Kind::SetPosition, InitialPosition(background));
+    }
+    if (const auto& movement = background.MovementVector)
+        co_yield AsyncEffect<MoveEffect>(kBackground, movement->End, movement->Duration);
+    switch (background.Effect) {
+        case Scenes::Background::None:
+        case Scenes::Background::Show:
+            co_yield std::make_unique<LayerCommand>(kBackground, Kind::Show);
+            break;
+        case Scenes::Background::Hide:
+            co_yield std::make_unique<LayerCommand>(kBackground, Kind::Hide);
+            break;
+        case Scenes::Background::FadeIn:
+            co_yield AsyncEffect<FadeEffect>(kBackground, 0.0f, 1.0f, 0.52f);
+            break;
+        case Scenes::Background::FadeOut:
+            co_yield AsyncEffect<FadeEffect>(kBackground, 1.0f, 0.0f, 0.52f);
+            break;
+        case Scenes::Background::SlowZoomOut:
+            co_yield AsyncEffect<SaturationEffect>(kBackground, Color::White(), 0.0f, 1.0f, 4.0f,
+                                                   Easing::Linear);
+            break;
+    }
+}
+
+}  // namespace rosarium

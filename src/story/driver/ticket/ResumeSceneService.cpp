@@ -1,0 +1,78 @@
+#include "story/driver/ticket/ResumeSceneService.h"
+
+#include <set>
+
+#include "story/driver/commands/FlowCommands.h"
+
+namespace rosarium {
+
+void SceneResumeContext::Pass(const StoryScene& scene) {
+    if (scene.Bgm) _bgm = scene.Bgm.Filter(&Scenes::Bgm::WillBePlayed);
+    if (scene.Se && scene.Se->Effect != Scenes::Se::Play)
+        _se = scene.Se.Filter([](auto& se) { return se.Effect == Scenes::Se::Loop; });
+    for (const Scenes::AnimationEffect& effect : scene.AnimationEffects) {
+        std::erase_if(_animationEffects, [&](auto& running) { return running.Channel == effect.Channel; });
+        if (effect.Effect) _animationEffects.push_back(effect);
+    }
+    if (scene.CutIn) _cutIn = scene.CutIn.Filter(WillShow);
+}
+
+CommandSequence SceneResumeContext::Restore() {
+    for (const Scenes::AnimationEffect& effect : _animationEffects)
+        co_yield std::make_unique<AnimationCommand>(effect.Channel, effect.Effect, effect.Position);
+    co_yield GenerateBgm(_bgm);
+    co_yield GenerateSe(_se);
+    // A cut-in has come in long ago.
+    Option<Scenes::CutIn> cutIn = _cutIn.Map([](auto& shown) {
+        return Scenes::CutIn{shown.ImageName, Scenes::CutIn::Show};
+    });
+    if (cutIn) co_yield GenerateCutIn(cutIn);
+}
+
+std::unique_ptr<INovelCommand> SceneResumeContext::GetCommand(NovelContext& context) {
+    if (!_ticket->IsAborted())
+        if (auto command = _commands.Next()) return std::move(*command);
+    return _ticket->GetCommand(context);
+}
+
+namespace {
+
+// The scenes before the saved one, as the reader has come through them: at a choice only along a known
+// answer.
+Generator<const StoryScene*> ScenesBefore(const StoryTicket& ticket, std::string lastSceneCode,
+                                          Option<int> selectionId) {
+    std::set<std::string> seen{lastSceneCode};
+    std::string code = ticket.FirstSceneCode();
+    while (auto scene = ticket.Find(code)) {
+        if (!seen.insert(code).second) co_return;
+        co_yield &*scene;
+        code = scene->NextSceneCode;
+        if (scene->Choices.empty()) continue;
+        auto answer = FirstOption(scene->Choices, [&](auto& option) { return selectionId == option.Id; });
+        if (!answer) co_return;
+        code = answer->NextScene;
+    }
+}
+
+}  // namespace
+
+std::shared_ptr<ICommandProvider> ResumeSceneService::Resume(NovelContext& context,
+                                                             std::shared_ptr<StoryTicket> ticket,
+                                                             const Option<std::string>& lastSceneCode,
+                                                             Option<int> selectionId) {
+    selectionId.ForEach([&](int id) { ticket->ReserveChoice(id); });
+    if (!lastSceneCode.Exists([&](auto& code) { return ticket->Find(code).NonEmpty(); })) return ticket;
+
+    ticket->SetSceneCode(*lastSceneCode);
+    auto resumed = std::make_shared<SceneResumeContext>(ticket);
+    auto scenes = ScenesBefore(*ticket, *lastSceneCode, selectionId);
+    while (auto scene = scenes.Next()) {
+        const Scenes::Speech& speech = (*scene)->Speech;
+        speech.Text.ForEach([&](auto& text) { context.TextLog.Add({text, speech.Speaker, speech.Voice}); });
+        resumed->Pass(**scene);
+    }
+    context.TextLog.Commit();
+    return resumed;
+}
+
+}  // namespace rosarium
