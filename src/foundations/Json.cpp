@@ -111,10 +111,11 @@ bool ReadValue(JsonPlace place, Json& value) {
 bool IsObject(JsonPlace place) { return TypeAt(place) == tape_type::START_OBJECT; }
 bool IsArray(JsonPlace place) { return TypeAt(place) == tape_type::START_ARRAY; }
 
-Json Json::Parse(std::string_view text) {
+Json Json::Parse(std::string_view text, size_t roomBehind) {
     auto parsed = std::make_shared<document>();
     simdjson::dom::parser parser;
-    if (auto error = parser.parse_into_document(*parsed, text.data(), text.size()).error()) {
+    bool copy = roomBehind < simdjson::SIMDJSON_PADDING;
+    if (auto error = parser.parse_into_document(*parsed, text.data(), text.size(), copy).error()) {
         LOG_WARNING("not JSON ({} bytes): {}", text.size(), simdjson::error_message(error));
         return {};
     }

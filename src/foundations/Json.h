@@ -35,7 +35,9 @@ class Json {
 
     Json() = default;
     // Null when the text is not JSON; the reason is logged.
-    static Json Parse(std::string_view text);
+    static Json Parse(std::string_view text) { return Parse(text, 0); }
+    static Json Parse(const char* text) { return Parse(text, 0); }
+    static Json Parse(const std::string& text) { return Parse(text, text.capacity() - text.size()); }
 
     Kind GetKind() const;
     bool IsNull() const { return GetKind() == Kind::Null; }
@@ -100,6 +102,9 @@ class Json {
 
   private:
     friend bool ReadValue(JsonPlace place, Json& value);
+
+    // With enough room behind it, the text need not be copied for the parser.
+    static Json Parse(std::string_view text, size_t roomBehind);
 
     Json(JsonPlace place) : _text(place ? *place.text : nullptr), _index(place.index) {}
     JsonPlace Place() const { return {&_text, _index}; }
