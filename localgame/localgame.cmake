@@ -17,7 +17,7 @@ set(PACKAGES ${CMAKE_SOURCE_DIR}/localgame/packages)
 set(MANIFEST ${LOCALGAME_DATA}/packages/manifest.json)
 add_custom_command(OUTPUT ${MANIFEST}
   COMMAND pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA} ${PACKAGES} ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/content
-  DEPENDS pack ${PACKAGES}/contents.txt
+  DEPENDS pack ${PACKAGES}/contents.txt ${CONTENT_COMPLETE}
   DEPFILE ${LOCALGAME_DATA}/packages/sources.d
   COMMENT "Packing what the local game server offers")
 add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})
