@@ -12,7 +12,7 @@ namespace {
 // A second of an even tone that grows louder in ten steps, so that the loudness tells the place. It names a
 // loop from 0.3 to 0.8 seconds.
 std::filesystem::path Fixture(const char* name = "steps.ogg") {
-    return Folders::Usual("test").content.parent_path() / "tests/platform/fixtures" / name;
+    return std::filesystem::path("tests/platform/fixtures") / name;
 }
 
 struct SoundTest : testing::Test {

@@ -11,8 +11,7 @@ namespace {
 using namespace std::chrono_literals;
 
 // Four tenths of a second red, as long blue, with sound; 48 x 64 pixels.
-const std::filesystem::path RedThenBlue =
-    Folders::Usual("tests").content.parent_path() / "tests/platform/movie/red-then-blue.webm";
+const std::filesystem::path RedThenBlue = "tests/platform/movie/red-then-blue.webm";
 
 struct MoviePlayerTest : testing::Test {
     std::unique_ptr<MoviePlayer> player = MakeDesktopMoviePlayers(true)->Make();
