@@ -119,9 +119,9 @@ SoundPlayer::~SoundPlayer() { Stop(); }
 
 void SoundPlayer::Play(SoundFile file) {
     Stop();
+    _isPaused = false;
     _voice = std::make_shared<SoundVoice>();
     _voice->volume = _volume;
-    _voice->isPaused = _isPaused;
     _voice->fadeIn = fadeIn;
     _voice->loop = loop;
     _voice->loopPoints = loopPoints;

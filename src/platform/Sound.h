@@ -42,10 +42,12 @@ class SoundPlayer {
     std::optional<SoundLoop>
         loopPoints;  // else those that the file names as LOOPSTART and LOOPLENGTH, else all of it
 
+    // From the start, also after Pause(true).
     void Play(SoundFile file);
     // Counts as stopped at once, also while the sound fades.
     void Stop();
     void Pause(bool paused);
+    bool IsPaused() const { return _isPaused; }
     void SetVolume(float volume);  // 0 to 1
     SoundState State() const;
 

@@ -47,10 +47,12 @@ TEST_F(SoundTest, SilencePlaysAMinuteInAMoment) {
     sound.Advance(0.02);
     EXPECT_EQ(player.State(), SoundState::Finished);
 
+    player.Pause(true);
     player.loop = true;
     Start(Fixture());
     sound.Advance(60);
     EXPECT_EQ(player.State(), SoundState::Playing);
+    EXPECT_FALSE(player.IsPaused());
     player.Stop();
     EXPECT_EQ(player.State(), SoundState::Stopped);
 }
