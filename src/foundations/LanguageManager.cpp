@@ -3,8 +3,8 @@
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
-#include "foundations/AppFolders.h"
 #include "foundations/CsvTable.h"
+#include "platform/Platform.h"
 
 namespace rosarium {
 namespace {
@@ -13,10 +13,15 @@ void BreakLines(std::string& text) {
     for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at++, 2, "\n");
 }
 
+std::string ReadShippedTexts() {
+    const Platform* platform = Game::Current().Find<Platform>();
+    Folders folders = platform ? platform->folders : Folders::Usual("");
+    return ReadFile(folders.content / "texts/stringsdata.csv").value_or("");
+}
+
 }  // namespace
 
-LanguageManager::LanguageManager()
-    : LanguageManager(ReadFile(AppFolders().content / "texts/stringsdata.csv").value_or("")) {}
+LanguageManager::LanguageManager() : LanguageManager(ReadShippedTexts()) {}
 
 LanguageManager::LanguageManager(std::string_view table) {
     CsvTable csv(table);

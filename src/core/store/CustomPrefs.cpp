@@ -3,8 +3,8 @@
 #include "core/store/StoreKeys.h"
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
-#include "foundations/AppFolders.h"
 #include "foundations/Crypt.h"
+#include "platform/Platform.h"
 
 namespace rosarium {
 namespace {
@@ -44,14 +44,16 @@ std::vector<std::string_view> SplitAt(std::string_view text, std::string_view se
 
 }  // namespace
 
-CustomPrefs::CustomPrefs()
-    : CustomPrefs(AppFolders().persistent, [] {
-          auto& keys = Game::Current().Keep<StoreKeys>();
-          return keys.customPrefs + keys.device.substr(0, 4);
-      }()) {}
+CustomPrefs::CustomPrefs() {
+    const Platform* platform = Game::Current().Find<Platform>();
+    if (!platform) return;
+    std::string device = platform->device->Info().identifier;
+    device.resize(4, '0');
+    Open(platform->folders.persistent, Game::Current().Keep<StoreKeys>().customPrefs + device);
+}
 
-CustomPrefs::CustomPrefs(std::filesystem::path folder, std::string key) : _key(std::move(key)) {
-    if (folder.empty()) return;
+void CustomPrefs::Open(const std::filesystem::path& folder, std::string key) {
+    _key = std::move(key);
     _file = folder / "AdvancedPrefs.txt";
     _plainFile = folder / "Prefs.txt";
     Deserialise(Load());

@@ -13,9 +13,10 @@ namespace rosarium {
 // one file, which is written whole by Flush.
 class CustomPrefs : public Singleton<CustomPrefs> {
   public:
+    // In the platform's folder; without a platform nothing outlives the game.
     CustomPrefs();
-    // Without a folder nothing outlives the object. The key has 8 bytes.
-    CustomPrefs(std::filesystem::path folder, std::string key);
+    // The key has 8 bytes.
+    CustomPrefs(const std::filesystem::path& folder, std::string key) { Open(folder, std::move(key)); }
 
     // Empty for a key that is not there.
     std::string GetString(std::string_view key) const;
@@ -30,6 +31,7 @@ class CustomPrefs : public Singleton<CustomPrefs> {
         std::string type;
     };
 
+    void Open(const std::filesystem::path& folder, std::string key);
     std::string Load() const;
     void Deserialise(std::string_view text);
     std::string Serialise() const;

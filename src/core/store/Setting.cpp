@@ -1,17 +1,23 @@
 #include "core/store/Setting.h"
 
-#include "foundations/AppFolders.h"
+#include "platform/Platform.h"
 
 namespace rosarium {
+namespace {
 
-Preferences& AppPreferences() {
-    Game& game = Game::Current();
-    if (auto* made = game.Find<Preferences>()) return *made;
-    const auto& folder = AppFolders().persistent;
-    auto& made = game.Keep(std::make_shared<Preferences>(folder.empty() ? folder : folder / "preferences"));
-    game.At(Game::Phase::End, [&made] { made.Save(); });
-    return made;
-}
+struct SavedPreferences {
+    SavedPreferences() {
+        Game& game = Game::Current();
+        const Platform* platform = game.Find<Platform>();
+        preferences = platform ? platform->preferences : std::make_shared<Preferences>();
+        game.At(Game::Phase::End, [saved = preferences] { saved->Save(); });
+    }
+    std::shared_ptr<Preferences> preferences;
+};
+
+}  // namespace
+
+Preferences& AppPreferences() { return *Game::Current().Keep<SavedPreferences>().preferences; }
 
 std::vector<const SettingBase*>& SettingBase::Resetting() {
     static std::vector<const SettingBase*> settings;

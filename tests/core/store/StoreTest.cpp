@@ -7,7 +7,7 @@
 #include "core/store/UserConfig.h"
 #include "core/store/UserIdentifier.h"
 #include "engine/base/Files.h"
-#include "platform/Folders.h"
+#include "platform/ScriptedPlatform.h"
 
 namespace rosarium {
 namespace {
@@ -82,11 +82,13 @@ class UserConfigTest : public testing::Test {
         if (_game) _game->Frame(0.1);
         _game.reset();
         _game = std::make_unique<Game>();
-        _game->Keep(std::make_shared<Folders>(Folders{.persistent = _folder.Path()}));
+        _platform->preferences = std::make_shared<Preferences>(_folder.Path() / "preferences");
+        _game->Keep(_platform);
     }
     UserConfigTest() { Restart(); }
 
     TemporaryFolder _folder;
+    std::shared_ptr<Platform> _platform = Platform::Scripted();
     std::unique_ptr<Game> _game;
 };
 
