@@ -8,6 +8,15 @@ constexpr float LargestLetter = 256;
 
 uint8_t ToQuarters(float pixels) { return uint8_t(std::clamp(pixels * 4, 0.0f, 255.0f)); }
 
+// Of a long text in a scroll view most lines are. Generous: letters and their shadows stand out of their
+// line.
+bool IsClippedAway(const DrawList& list, const Affine& world, Vector2 start, float lineHeight) {
+    const Rect* clip = list.ClipBounds();
+    if (!clip || !world.Upright()) return false;
+    float y = world.Apply(start).y, reach = std::abs(world.d) * lineHeight * 2;
+    return y + reach < clip->y || y - reach > clip->Top();
+}
+
 }  // namespace
 
 // One pass over the letters: their shadow, their rim, or themselves.
@@ -54,6 +63,7 @@ void TextPainter::Draw(DrawList& list, const TextLayout& text, const Affine& wor
     for (const TextLayout::Line& line : text.Lines()) {
         if (int64_t(line.begin) >= visible) break;
         Vector2 start = corner + layer.offset + Vector2{line.x, line.baseline};
+        if (IsClippedAway(list, world, start, line.height)) continue;
         if (atRest) {
             Vector2 place = (world.Apply(start) - screen.origin) * screen.pixels;
             start = start + Vector2{std::round(place.x) - place.x, std::round(place.y) - place.y} * pixel;

@@ -99,6 +99,16 @@ TEST_F(TextPicture, LettersAtRestStandOnWholePixels) {
     EXPECT_TRUE(Show("text-sharp").bytes == whole.bytes);
 }
 
+TEST_F(TextPicture, DrawsTheLinesInsideAClip) {
+    std::string text;
+    for (int i = 0; i < 40; ++i) text += "薔薇の門\n";
+    TextLayout layout(_fonts, text, {.lineHeight = 40}, {600, 0});
+    _list.Clear();
+    _list.PushClip({}, {0, -100 - 80, 600, 80});  // one line whole, half of its neighbours
+    _painter.Draw(_list, layout, {}, {}, Color::White(), {});
+    EXPECT_EQ(_list.Quads(), 12);
+}
+
 TEST_F(TextPicture, ShowsLetterByLetter) {
     TextLayout layout(_fonts, "月の\n鍵 と", {.rim = {.width = 2}}, {600, 0});
     auto quads = [&](int visible) {
