@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
+#include "foundations/Crypt.h"
 
 namespace localgame {
 
@@ -32,10 +33,9 @@ void Data::Set(std::string_view name, Json value) {
 }
 
 std::string Data::Hash() const {
-    size_t hash = 0;
-    for (auto& [name, value] : _files)
-        hash = std::hash<std::string>()(std::to_string(hash) + name + value.Text());
-    return fmt::format("{:016x}", hash);
+    std::string all;
+    for (auto& [name, value] : _files) all += name + value.Text();
+    return rosarium::Hash::MakeSHA1(all);
 }
 
 }  // namespace localgame

@@ -4,6 +4,7 @@
 
 #include <fstream>
 
+#include "foundations/Crypt.h"
 #include "localgame/Data.h"
 
 namespace localgame {
@@ -47,7 +48,8 @@ Files::Files(const std::filesystem::path& data)
                {"not_packages/", {data / "not_packages", leadingBlock}},
                {"web/", {data / "pages"}},
                {"web/fonts/", {data / "fonts"}},
-               {"promotion/", {data / "promotion"}}},
+               {"promotion/", {data / "promotion"}},
+               {"pictures/", {data / "pictures"}}},
       _manifest(ReadJson(data / "packages/manifest.json")) {
     UpdateHash();
 }
@@ -103,6 +105,6 @@ JsonValue Files::Partitions(const Json& package) const {
     return partitions;
 }
 
-void Files::UpdateHash() { _hash = fmt::format("{:016x}", std::hash<std::string>()(Manifest().Text())); }
+void Files::UpdateHash() { _hash = rosarium::Hash::MakeSHA1(Manifest().Text()); }
 
 }  // namespace localgame

@@ -10,6 +10,7 @@ foreach(folder masters answers pages promotion)
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/localgame/${folder} ${LOCALGAME_DATA}/${folder} SYMBOLIC)
 endforeach()
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/fonts ${LOCALGAME_DATA}/fonts SYMBOLIC)
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/build/content/packages ${LOCALGAME_DATA}/pictures SYMBOLIC)
 
 add_executable(pack localgame/tools/pack/main.cpp)
 target_link_libraries(pack PRIVATE options)

@@ -157,9 +157,11 @@ TEST_F(GameServer, LeadsANewPlayerThroughThePrologue) {
         Json reply = Ask("/master/api/", "story/ticket", {{"ticket_cd", ticket}})["response"][0]["data"];
         EXPECT_EQ(reply.GetAsString("ticket_cd"), ticket);
         EXPECT_GT(reply["scenes"].Size(), 10u);
-        std::string next = User("story/completeticket", {{"ticket_cd", ticket}}).GetAsString("next_ticket_cd", "none");
+        std::string next =
+            User("story/completeticket", {{"ticket_cd", ticket}}).GetAsString("next_ticket_cd", "none");
         // An answer that got lost on the way is asked for again.
-        EXPECT_EQ(User("story/completeticket", {{"ticket_cd", ticket}}).GetAsString("next_ticket_cd", "none"), next);
+        EXPECT_EQ(User("story/completeticket", {{"ticket_cd", ticket}}).GetAsString("next_ticket_cd", "none"),
+                  next);
         EXPECT_EQ(User("user/statusmin").GetAsInt("tutorial_id", 0), 1000 + read);
         ticket = next;
     }

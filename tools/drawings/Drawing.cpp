@@ -92,7 +92,23 @@ void Picture::Save(const std::filesystem::path& file) const {
 
 Drawing::Drawing(const std::filesystem::path& file, const std::string& style) : _name(file.string()) {
     GError* error = nullptr;
-    _handle.reset(rsvg_handle_new_from_file(file.c_str(), &error), [](RsvgHandle* handle) {
+    Take(rsvg_handle_new_from_file(file.c_str(), &error), error, style);
+}
+
+Drawing Drawing::FromText(const std::string& text, const std::filesystem::path& file) {
+    Drawing drawing;
+    drawing._name = file.string();
+    std::unique_ptr<GInputStream, decltype(&g_object_unref)> stream(
+        g_memory_input_stream_new_from_data(text.data(), text.size(), nullptr), g_object_unref);
+    std::unique_ptr<GFile, decltype(&g_object_unref)> place(g_file_new_for_path(file.c_str()), g_object_unref);
+    GError* error = nullptr;
+    auto* handle = rsvg_handle_new_from_stream_sync(stream.get(), place.get(), RSVG_HANDLE_FLAGS_NONE, nullptr, &error);
+    drawing.Take(handle, error, {});
+    return drawing;
+}
+
+void Drawing::Take(RsvgHandle* taken, GError* error, const std::string& style) {
+    _handle.reset(taken, [](RsvgHandle* handle) {
         if (handle) g_object_unref(handle);
     });
     Check(error, _name);

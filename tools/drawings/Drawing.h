@@ -51,6 +51,8 @@ class Drawing {
   public:
     // `style` is CSS that shows and hides groups of the drawing.
     explicit Drawing(const std::filesystem::path& file, const std::string& style = {});
+    // As if the text stood in that file: what it refers to lies in the same folder or below.
+    static Drawing FromText(const std::string& text, const std::filesystem::path& file);
 
     Size Extent() const { return _extent; }
     Picture Draw(double scale) const;
@@ -61,6 +63,9 @@ class Drawing {
 
   private:
     Picture Draw(RsvgRectangle whole, int width, int height) const;
+
+    Drawing() = default;
+    void Take(RsvgHandle* taken, GError* error, const std::string& style);
 
     std::shared_ptr<RsvgHandle> _handle;
     std::string _name;

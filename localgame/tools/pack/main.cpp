@@ -41,17 +41,26 @@ struct Packer {
 
     std::vector<std::string> Names() const { return {roots.begin(), roots.end()}; }
 
+    void AddFile(Part& part, const std::string& path, const fs::path& source) {
+        part.files[path] = source;
+        sources.push_back(source);
+    }
+
+    // One file, or all that fit a source with a star: "sound/voice_b_*.ogg" as "yorin_*.ogg".
     void AddFiles(Part& part, const std::string& path, const std::string& source) {
-        fs::path found = FindSource(source);
-        sources.push_back(found);  // a folder, too: it changes when a file comes or goes
-        if (!fs::is_directory(found)) {
-            part.files[path] = found;
-            return;
-        }
+        size_t star = source.find('*');
+        if (star == source.npos) return AddFile(part, path, FindSource(source));
+        std::string before = source.substr(0, star), after = source.substr(star + 1);
+        std::string folder = before.substr(0, before.rfind('/') + 1);
+        fs::path found = FindSource(folder);
+        sources.push_back(found);  // changes when a file comes or goes
         for (auto& file : fs::recursive_directory_iterator(found)) {
-            sources.push_back(file.path());
-            if (file.is_regular_file())
-                part.files[path + file.path().lexically_relative(found).generic_string()] = file.path();
+            std::string name = folder + file.path().lexically_relative(found).generic_string();
+            if (!file.is_regular_file() || !name.starts_with(before) || !name.ends_with(after)) continue;
+            std::string target = path;
+            target.replace(target.find('*'), 1, name, before.size(),
+                           name.size() - before.size() - after.size());
+            AddFile(part, target, file.path());
         }
     }
 

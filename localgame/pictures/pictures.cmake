@@ -1,0 +1,12 @@
+# The pictures of the packages, drawn with everything else that is shown: the client's own content comes first.
+pkg_check_modules(FONTS REQUIRED IMPORTED_TARGET fontconfig)
+add_executable(pictures ${ROOT}/localgame/tools/pictures/main.cpp ${ROOT}/localgame/StoryWords.cpp
+  ${ROOT}/tools/drawings/Drawing.cpp)
+target_compile_options(pictures PRIVATE -O2)
+target_include_directories(pictures PRIVATE ${ROOT} ${ROOT}/src)
+target_link_libraries(pictures PRIVATE PkgConfig::DRAWING PkgConfig::FONTS fmt::fmt)
+file(GLOB DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg)
+add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
+  COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures/pictures.txt ${OUT}/packages
+  DEPENDS pictures ${ROOT}/localgame/pictures/pictures.txt ${DRAWINGS} ${CHARACTERS} ${MADE})
+list(APPEND MADE ${OUT}/packages/drawn.txt)

@@ -1,0 +1,91 @@
+#include <fmt/format.h>
+#include <fontconfig/fontconfig.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <map>
+#include <regex>
+#include <sstream>
+
+#include "localgame/StoryWords.h"
+#include "tools/drawings/Drawing.h"
+
+// Draws the pictures of localgame/pictures/pictures.txt: many of them are one drawing with other names and
+// people. What has not changed since the last time is left alone.
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string ReadWhole(const fs::path& file) {
+    std::ifstream in(file);
+    if (!in) throw std::runtime_error(file.string() + " cannot be read");
+    return {std::istreambuf_iterator<char>(in), {}};
+}
+
+// "{name}" becomes what the line says behind "name=".
+std::string Fill(std::string drawing, const std::vector<std::string>& values) {
+    for (const std::string& value : values) {
+        size_t equals = value.find('=');
+        if (equals == value.npos) throw std::runtime_error(fmt::format("'{}' should be NAME=VALUE", value));
+        std::string sign = "{" + value.substr(0, equals) + "}";
+        for (size_t at = 0; (at = drawing.find(sign, at)) != drawing.npos; at += value.size() - equals - 1)
+            drawing.replace(at, sign.size(), value, equals + 1);
+    }
+    return drawing;
+}
+
+// Changes with the drawing, and with the pictures that stand in it.
+size_t Fingerprint(const std::string& drawing, const fs::path& root) {
+    static const std::regex reference("xlink:href=\"([^#\"]+)\"");
+    std::string all = drawing;
+    for (std::sregex_iterator found(drawing.begin(), drawing.end(), reference), end; found != end; ++found)
+        all += std::to_string(fs::last_write_time(root / (*found)[1].str()).time_since_epoch().count());
+    return std::hash<std::string>()(all);
+}
+
+void DrawAll(const fs::path& root, const fs::path& list, const fs::path& out) {
+    std::map<std::string, size_t> old, drawn;
+    std::ifstream in(out / "drawn.txt");
+    for (std::string name; in >> name;) in >> old[name];
+
+    std::istringstream lines(ReadWhole(list));
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        if (line.empty() || line[0] == '#') continue;
+        try {
+            localgame::Words words(line);
+            std::string name = words.TakeFirst("the picture");
+            std::string drawing =
+                Fill(ReadWhole(list.parent_path() / words.TakeFirst("the drawing")), words.Left());
+            drawn[name] = Fingerprint(drawing, root);
+            if (old[name] == drawn[name] && fs::exists(out / name)) continue;
+            fs::create_directories((out / name).parent_path());
+            // Seen from the project's root, so that a drawing can hold others.
+            drawings::Drawing::FromText(drawing, root / "drawing.svg").Draw(1).Save(out / name);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(fmt::format("{}:{}: {}", list.string(), number, error.what()));
+        }
+    }
+    std::ofstream record(out / "drawn.txt");
+    for (auto& [name, fingerprint] : drawn) record << name << " " << fingerprint << "\n";
+}
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    if (argc != 4) {
+        std::cerr << "usage: pictures ROOT PICTURES.txt OUT\n";
+        return 1;
+    }
+    try {
+        fs::path root = argv[1];
+        FcConfigAppFontAddDir(nullptr, reinterpret_cast<const FcChar8*>((root / "content/fonts").c_str()));
+        DrawAll(root, argv[2], argv[3]);
+    } catch (const std::exception& error) {
+        std::cerr << error.what() << "\n";
+        return 1;
+    }
+}

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+#include <zip.h>
+
+#include <filesystem>
+#include <set>
+
+#include "localgame/Data.h"
+
+namespace localgame {
+namespace {
+
+namespace fs = std::filesystem;
+using rosarium::Json;
+
+const fs::path served = fs::read_symlink("/proc/self/exe").parent_path() / "localgame";
+
+std::set<std::string> FilesOf(const std::string& package) {
+    std::set<std::string> files;
+    for (auto& part : fs::directory_iterator(served / "packages" / package)) {
+        zip_t* zip = zip_open(part.path().c_str(), ZIP_RDONLY, nullptr);
+        for (zip_int64_t i = 0; zip && i < zip_get_num_entries(zip, 0); ++i)
+            files.insert(zip_get_name(zip, static_cast<zip_uint64_t>(i), 0));
+        zip_discard(zip);
+    }
+    return files;
+}
+
+// A name that nothing answers to would only show as an empty place when somebody reads that far.
+TEST(Stories, FindTheirPicturesAndVoices) {
+    auto cutins = FilesOf("PackageTextureStoryCutin"), voices = FilesOf("PackageVoiceStory");
+    std::set<std::string> effects{""};
+    for (const Json& effect : Data(served / "masters").Find("story/effect").Elements())
+        effects.insert(effect.GetAsString("flip_cd"));
+    for (auto& file : fs::directory_iterator(served / "stories")) {
+        if (file.path().extension() != ".json") continue;
+        for (const Json& scene : ReadJson(file)["scenes"].Elements()) {
+            SCOPED_TRACE(scene.GetAsString("scene_cd"));
+            auto background = scene["background"].GetAsString("img_hash");
+            EXPECT_TRUE(fs::exists(served / "not_packages/NotPackageTextureStoryBg/1" / background))
+                << background;
+            if (auto cutin = scene.GetAsString("cut_in_file"); !cutin.empty())
+                EXPECT_TRUE(cutins.contains("cutin/" + cutin)) << cutin;
+            if (auto voice = scene.GetAsString("voice_cd"); !voice.empty())
+                EXPECT_TRUE(voices.contains(scene.GetAsString("voice_sheet") + "/" + voice + ".ogg"))
+                    << voice;
+            for (auto slot : {"flip_1_effect_cd", "flip_2_effect_cd", "popup_1_effect_cd"})
+                if (auto effect = scene.GetAsString(slot); effect != "stop")
+                    EXPECT_TRUE(effects.contains(effect)) << effect;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace localgame
