@@ -71,6 +71,7 @@
 
 @sorei right smile
 @popup 1 heart 0 300
+@sound heart
 ソレイ(smile tenderness)「おかえり。
 　……ずっと、そう言いたかった。」
 
@@ -119,6 +120,7 @@
 　ソレイが、札のかたむきをそっとなおした。
 
 @popup 1 heart 0 300
+@sound heart
 ソレイ(shy tenderness)「私も待とう。
 　……待つのは、得意なんだ。」
 

@@ -14,6 +14,8 @@ using rosarium::Json;
 
 const fs::path served = fs::read_symlink("/proc/self/exe").parent_path() / "localgame";
 
+const fs::path sounds = served.parent_path() / "content/sound";
+
 std::set<std::string> FilesOf(const std::string& package) {
     std::set<std::string> files;
     for (auto& part : fs::directory_iterator(served / "packages" / package)) {
@@ -40,6 +42,10 @@ TEST(Stories, FindTheirPicturesAndVoices) {
                 << background;
             if (auto cutin = scene.GetAsString("cut_in_file"); !cutin.empty())
                 EXPECT_TRUE(cutins.contains("cutin/" + cutin)) << cutin;
+            if (auto music = scene.GetAsString("bgm_cd"); !music.empty())
+                EXPECT_TRUE(fs::exists(sounds / "BUILDIN_BGM" / (music + ".ogg"))) << music;
+            if (auto sound = scene.GetAsString("se_sound_cd"); !sound.empty())
+                EXPECT_TRUE(fs::exists(sounds / "BUILDIN_SE" / (sound + ".ogg"))) << sound;
             if (auto voice = scene.GetAsString("voice_cd"); !voice.empty())
                 EXPECT_TRUE(voices.contains(scene.GetAsString("voice_sheet") + "/" + voice + ".ogg"))
                     << voice;

@@ -52,16 +52,20 @@ struct Packer {
         if (star == source.npos) return AddFile(part, path, FindSource(source));
         std::string before = source.substr(0, star), after = source.substr(star + 1);
         std::string folder = before.substr(0, before.rfind('/') + 1);
-        fs::path found = FindSource(folder);
-        sources.push_back(found);  // changes when a file comes or goes
-        for (auto& file : fs::recursive_directory_iterator(found)) {
-            std::string name = folder + file.path().lexically_relative(found).generic_string();
-            if (!file.is_regular_file() || !name.starts_with(before) || !name.ends_with(after)) continue;
-            std::string target = path;
-            target.replace(target.find('*'), 1, name, before.size(),
-                           name.size() - before.size() - after.size());
-            AddFile(part, target, file.path());
+        size_t known = part.files.size();
+        for (auto& root : roots) {
+            if (!fs::is_directory(root / folder)) continue;
+            sources.push_back(root / folder);  // changes when a file comes or goes
+            for (auto& file : fs::recursive_directory_iterator(root / folder)) {
+                std::string name = file.path().lexically_relative(root).generic_string();
+                if (!file.is_regular_file() || !name.starts_with(before) || !name.ends_with(after)) continue;
+                std::string target = path;
+                target.replace(target.find('*'), 1, name, before.size(),
+                               name.size() - before.size() - after.size());
+                AddFile(part, target, file.path());
+            }
         }
+        if (part.files.size() == known) throw std::runtime_error(fmt::format("nothing fits '{}'", source));
     }
 
     // "Code" or "Code dir" begins a package; below it stand "path source" lines and "part 2" for its next
