@@ -1,0 +1,53 @@
+#pragma once
+
+#include <string>
+
+#include "foundations/Using.h"
+
+// Values that many screens share.
+namespace rosarium::Const {
+
+inline constexpr const char* ContentCode = "zor";
+inline constexpr const char* Platform_AppStore = "app";
+inline constexpr const char* Platform_GooglePlay = "gl";
+
+inline constexpr const char* CueSeetName_BUILDIN_SE = "BUILDIN_SE";
+inline constexpr const char* CueSeetName_BUILDIN_BGM = "BUILDIN_BGM";
+inline constexpr const char* CueSeetName_BUILDIN_VOICE = "BUILDIN_VOICE";
+inline constexpr const char* ButtonSeResourceNamePositive = "BUILDIN_SE/2001";
+inline constexpr const char* ButtonSeResourceNameNegative = "BUILDIN_SE/2002";
+
+inline constexpr int FreeTicketRecoverOClock = 20;
+inline constexpr int TzOffset = 9;
+inline constexpr float StandardDialogFadeOutSeconds = 0.2f;
+inline constexpr int MaxStaminaPoint = 100;
+
+// How far the first run of the game has come.
+inline constexpr int TutorialStartId = 1;
+inline constexpr int TutorialStoryEndId = 1007;
+inline constexpr int TutorialSkipId = 1100;
+inline constexpr int TutorialCharaSelectId = 1101;
+inline constexpr int TutorialEndId = 9999;
+
+inline constexpr const char* ContactusUnidentifiedUserId = "unidentified_user";
+inline constexpr const char* BVRCountryCode = "jp";
+inline constexpr const char* BVRPlatform = "gl";
+inline constexpr const char* BVRContentCode = "zor";
+
+// The back key never offers to leave the game here.
+inline constexpr const char* DontFinishSceneByBackKey[] = {"DownLoadingScene"};
+
+// Codes that mean: no partner chosen yet.
+inline constexpr const char* StrNoSelectCharaCode1 = "1000";
+inline constexpr const char* StrNoSelectCharaCode2 = "1001";
+inline constexpr const char* DefaultCharaCodeForCompanion = "1";
+
+// Addresses and keys of services outside the game server: settings of an installation.
+struct Services {
+    std::string ContactusURL;
+    std::string SuggestionURL;
+    std::string ContactusMinorityURL;
+    std::string BVRKey = "t5Nd8RkY2wQz7XcM";
+};
+
+}  // namespace rosarium::Const

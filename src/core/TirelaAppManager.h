@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "foundations/Json.h"
+#include "platform/Http.h"
+
+namespace rosarium {
+
+// What the start-up asks of higher floors. `main` fills it; a step without an action is only logged.
+struct AppStart {
+    std::function<void()> splash;
+    std::function<void()> coreManager;
+    std::function<void()> tapEffects;
+    std::function<void()> events;
+    std::function<void()> stopVoices = [] {};
+    std::function<void()> freeMemory = [] {};  // gives back what can be loaded again
+};
+
+// The one component that is there before any scene. It brings up the other managers and hands over to the first
+// scene; after that it hears whatever the platform and the server say to the app as a whole.
+class TirelaAppManager : public Component {
+  public:
+    static constexpr int GC_WAIT_FLAME = 15;
+
+    struct LoginPromotionParam {
+        int orderNo = 0;
+        std::string message;
+        int noticeTime = 0;
+    };
+
+    // Makes it, and with it begins the game.
+    static void LoadAppManager();
+    static TirelaAppManager& Instance();
+    static bool Isinitialized();
+
+    // Every reply of the server: maintenance, and whether the store has a newer version.
+    void OnHttpHeaderRecieve(const HttpHeaders& headers);
+    void OnResourceHashDataRecieve(const std::string& hash);
+
+    // From the platform.
+    void ApplicationReceiveMemoryWarning();
+    void onBackKeyDown();
+    void permissionRequestResultsCallBack(const std::string& result) { _runTimePermissionState = result; }
+    void SetFocus(bool focused);
+
+    // Asks whether to leave the game.
+    static void ShowFinishDialog();
+    static void SetLoginPromotionParam(const Json& list);
+
+  protected:
+    void Start() override;
+    void Update() override;
+
+  private:
+    Routine<> StartUp();
+    Routine<> Finish();
+    Routine<> ThrottleBackKey();
+
+    bool _isInitialized = false;
+    std::string _runTimePermissionState;
+    std::vector<LoginPromotionParam> _loginPromotionParamList;
+    bool _focusState = true;
+    int _gcReloadTime = 0;
+    bool _isOnBackButtonClick = false;
+};
+
+// Whether version a is older than b. Of fewer than three parts nothing is said.
+bool IsOlderVersion(std::string_view a, std::string_view b);
+
+}  // namespace rosarium

@@ -1,0 +1,132 @@
+#include "core/net/RequestWWW.h"
+
+#include <utility>
+
+#include "core/IUIManager.h"
+#include "core/HookHttpRequest.h"
+#include "core/net/ResponseCacheManager.h"
+#include "core/net/WWWClient.h"
+#include "core/net/WWWClientConf.h"
+#include "core/store/UserConfig.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Game.h"
+
+namespace rosarium {
+namespace {
+
+std::string BodyOf(const RequestData& request) {
+    JsonValue::Array actions;
+    for (const RequestParam& param : request.RequestParams) {
+        actions.push_back({{"action", param.ActionName}, {"data", param.ApiParameters}});
+    }
+    return JsonValue{{"header", WWWClientConf::Instance().BodyHeader()}, {"requests", std::move(actions)}}.Text();
+}
+
+std::string NamesOf(const RequestData& request) {
+    std::string names;
+    for (const RequestParam& param : request.RequestParams) names += (names.empty() ? "" : ", ") + param.ActionName;
+    return names;
+}
+
+}  // namespace
+
+std::shared_ptr<RequestWWW> RequestWWW::Request(RequestData request, CallBack callBack) {
+    return Request({RequestDataCluster{{std::move(request)}}}, std::move(callBack));
+}
+
+std::shared_ptr<RequestWWW> RequestWWW::Request(std::vector<RequestDataCluster> groups, CallBack callBack) {
+    auto batch = std::make_shared<RequestWWW>();
+    batch->_mCallBack = std::move(callBack);
+    batch->_myRequestDataCluster = std::move(groups);
+    batch->StartGroup();
+    return batch;
+}
+
+void RequestWWW::StartGroup() {
+    Responses previous = std::exchange(_responses, {});
+    if (_myRequestDataCluster.empty()) {
+        if (auto finished = std::exchange(_mCallBack.mOnFinishAllRequest, nullptr)) finished(_allResponses);
+        return;
+    }
+    if (_mCallBack.mPrepared) return _mCallBack.mPrepared(_myRequestDataCluster.front(), previous, *this);
+    ContinueRequest();
+}
+
+void RequestWWW::ContinueRequest() {
+    _parallelConnectionCount = 0;
+    _clients.clear();
+    // What the device answers may finish the group, and begin the next one, inside this loop.
+    RequestDataCluster group = _myRequestDataCluster.front();
+    size_t count = group.RequestDatas.size();
+    if (count == 0) return CountFinished();
+    for (RequestData& request : group.RequestDatas) Send(request);
+}
+
+void RequestWWW::Send(RequestData& request) {
+    std::vector<Response::Entry> cached = ResponseCacheManager::GetData(request);
+    std::erase_if(request.RequestParams, [&](const RequestParam& param) {
+        return std::ranges::find(cached, param.ActionName, &Response::Entry::action) != cached.end();
+    });
+    auto self = shared_from_this();
+    if (request.RequestParams.empty()) {
+        Response response(Json(), std::move(cached), request.IsMasterApi);
+        _responses.push_back(response);
+        _allResponses.push_back(response);
+        if (_mCallBack.mOnFinishedJson) _mCallBack.mOnFinishedJson(response);
+        return CountFinished();
+    }
+
+    const WWWClientConf& conf = WWWClientConf::Instance();
+    Node& node = Game::Current().SceneRoot().AddChild("Request");
+    WWWClient& client = node.Add<WWWClient>();
+    _clients.push_back(client);
+    client.Init(request.IsMasterApi ? conf.masterApiUrl : conf.userApiUrl, BodyOf(request), NamesOf(request));
+    client.onDoneJson = [self, request, cached, &node](const Json& body) {
+        Response response(body, cached, request.IsMasterApi);
+        node.Destroy();
+        self->Finished(request, response);
+    };
+    client.onFail = [self, &node](const HttpReply& reply) {
+        node.Destroy();
+        self->Refused(WWWRecoverbleError(reply.body));
+    };
+    client.onAbandoned = [self] { self->Abandon(); };
+    client.Request();
+}
+
+void RequestWWW::Finished(const RequestData& request, const Response& response) {
+    _responses.push_back(response);
+    _allResponses.push_back(response);
+    if (_mCallBack.mOnFinishedJson) _mCallBack.mOnFinishedJson(response);
+    CountFinished();
+    ResponseCacheManager::Save(response, request.RequestParams);
+    UserConfig::MasterAPIHash.Set(response.MasterHash());
+    HookHttpRequest::HookResponse(response);
+}
+
+void RequestWWW::Refused(const WWWRecoverbleError& error) {
+    auto handler = _mCallBack.mOnRecoverbleErrors.find(error.Status());
+    if (handler != _mCallBack.mOnRecoverbleErrors.end()) {
+        handler->second(error);
+    } else {
+        LOG_ERROR("想定外のエラー発生の為、共通のエラー画面へ遷移します ({} {})", error.Status(), error.Name());
+        UIManager::Instance().showUncachedNetworkErrorNotice();
+    }
+    if (_mCallBack.mOnError) _mCallBack.mOnError(error);
+    CountFinished();
+}
+
+void RequestWWW::CountFinished() {
+    size_t count = _myRequestDataCluster.front().RequestDatas.size();
+    if (_abandoned || ++_parallelConnectionCount < count) return;
+    if (_mCallBack.mRequested) _mCallBack.mRequested(_responses);
+    _myRequestDataCluster.erase(_myRequestDataCluster.begin());
+    StartGroup();
+}
+
+void RequestWWW::Abandon() {
+    if (std::exchange(_abandoned, true)) return;
+    if (_mCallBack.mOnAbandoned) _mCallBack.mOnAbandoned();
+}
+
+}  // namespace rosarium

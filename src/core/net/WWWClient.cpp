@@ -1,0 +1,108 @@
+#include "core/net/WWWClient.h"
+
+#include <utility>
+
+#include "core/AppSceneManager.h"
+#include "core/IUIManager.h"
+#include "core/TirelaAppManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "platform/Platform.h"
+
+namespace rosarium {
+
+void WWWClient::Init(std::string url, std::string body, std::string actionNames) {
+    _url = std::move(url);
+    _body = std::move(body);
+    _actionNames = std::move(actionNames);
+}
+
+void WWWClient::Request() { (void)StartRoutine(Send()); }
+
+Routine<> WWWClient::Send() {
+    const Clock& clock = GetGame().Time();
+    double end = clock.Now() + TimeoutSec;
+    _exchange = GetGame().Keep<Platform>().http->Start(
+        {.method = "POST",
+         .url = _url,
+         .headers = {{"Content-Type", "application/json"},
+                     {"X-Engine-Scene-Name", AppSceneManager::Instance().ActiveScene()},
+                     {"X-QV-Device", "Android"}},
+         .body = _body});
+    ShowConnecting(true);
+    co_await Until([&] { return _exchange.IsDone() || clock.Now() >= end; });
+    ShowConnecting(false);
+    if (!_exchange.IsDone()) {
+        _exchange.Drop();
+        LOG_ERROR("Timeout Error! [{}]", _actionNames);
+        UIManager::Instance().showUncachedNetworkErrorNotice();
+        co_return Abandon();
+    }
+    HttpReply reply = _exchange.Reply();
+    Take(reply);
+}
+
+void WWWClient::Take(const HttpReply& reply) {
+    if (reply.status == 200) return TakeSuccess(reply);
+    if (reply.status == 400) {
+        LOG_WARNING("API Call Error: [{}]", _actionNames);
+        _way = Way::Told;
+        return onFail(reply);
+    }
+    if (reply.status == 0) return TakeNetworkError(reply);
+    LOG_ERROR("Server Status Error: {} [{}]", reply.status, _actionNames);
+    UIManager::Instance().showUncachedNetworkErrorNotice();
+    Abandon();
+}
+
+void WWWClient::TakeSuccess(const HttpReply& reply) {
+    _failedCount = 0;
+    TirelaAppManager& app = TirelaAppManager::Instance();
+    app.OnHttpHeaderRecieve(reply.headers);
+    if (reply.Header("Mainte-Mode") == "true") return Abandon();
+    Json body = Json::Parse(reply.body);
+    if (!body["header"].IsObject()) {
+        LOG_ERROR("the reply to [{}] cannot be read", _actionNames);
+        UIManager::Instance().showUncachedNetworkErrorNotice();
+        return Abandon();
+    }
+    app.OnResourceHashDataRecieve(body["header"].GetAsString("resource_hash"));
+    _way = Way::Told;
+    onDoneJson(body);
+}
+
+void WWWClient::TakeNetworkError(const HttpReply& reply) {
+    LOG_WARNING("no reply to [{}]: {}", _actionNames, reply.error);
+    if (_failedCount < MaxRetryCount) {
+        ++_failedCount;
+        return UIManager::Instance().showNetworkRetryNotice(*this);
+    }
+    _failedCount = 0;
+    UIManager::Instance().showNetworkRetryLimitNotice();
+    Abandon();
+}
+
+void WWWClient::Abandon() {
+    if (std::exchange(_way, Way::Abandoned) == Way::Open && onAbandoned) onAbandoned();
+}
+
+void WWWClient::ShowConnecting(bool show) {
+    if (std::exchange(_showsConnecting, show) == show) return;
+    if (show) {
+        UIManager::Instance().ShowConnectingDisplay(true);
+    } else {
+        UIManager::Instance().CloseConnectingDisplay();
+    }
+}
+
+// Its screen is gone: nobody else would take the indicator away.
+void WWWClient::Destroyed() {
+    _exchange.Drop();
+    ShowConnecting(false);
+    Abandon();
+}
+
+REGISTER_COMPONENT(WWWClient);
+
+}  // namespace rosarium

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "foundations/Json.h"
+#include "platform/Http.h"
+
+namespace rosarium {
+
+// One exchange with the game server. It ends in exactly one way: a reply or a refusal is handed over; or a notice is
+// shown that leads elsewhere, and nothing can come any more.
+class WWWClient : public Component {
+  public:
+    static constexpr int MaxRetryCount = 2;
+    static constexpr float TimeoutSec = 60;
+
+    // Text of the request, ready to be sent.
+    void Init(std::string url, std::string body, std::string actionNames);
+
+    std::function<void(const Json& body)> onDoneJson;
+    std::function<void(const HttpReply&)> onFail;
+    std::function<void()> onAbandoned;
+
+    // Also sends the same once more, after a failure of the network.
+    void Request();
+
+  protected:
+    void Destroyed() override;
+
+  private:
+    enum class Way { Open, Told, Abandoned };
+
+    Routine<> Send();
+    void Take(const HttpReply& reply);
+    void TakeSuccess(const HttpReply& reply);
+    void TakeNetworkError(const HttpReply& reply);
+    void Abandon();
+    void ShowConnecting(bool show);
+
+    std::string _url;
+    std::string _body;
+    std::string _actionNames;
+    HttpExchange _exchange;
+    int _failedCount = 0;
+    bool _showsConnecting = false;
+    Way _way = Way::Open;
+};
+
+}  // namespace rosarium
