@@ -16,8 +16,9 @@ struct Sprite {
     float pixelsPerUnit = 1;
     Insets border;  // what a nine-patch doesn't stretch, in pixels
     std::string name;
+    Vector2 natural;  // its size in units, where the texture holds it smaller; else what the pixels say
 
-    Vector2 Size() const { return rect.Size() * (1 / pixelsPerUnit); }
+    Vector2 Size() const { return natural == Vector2{} ? rect.Size() * (1 / pixelsPerUnit) : natural; }
 
     // The whole texture.
     static std::shared_ptr<const Sprite> Whole(std::shared_ptr<Texture> texture, std::string name = {}) {

@@ -4,8 +4,15 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "engine/view/Group.h"
+#include "engine/view/Label.h"
 
 namespace engine {
+
+template <>
+struct Words<Button::Sound> {
+    static constexpr std::pair<std::string_view, Button::Sound> all[] = {
+        {"positive", Button::Sound::Positive}, {"negative", Button::Sound::Negative}, {"none", Button::Sound::None}};
+};
 
 REGISTER_COMPONENT(Button);
 
@@ -48,6 +55,8 @@ ButtonState Selectable::State() const {
 
 void Selectable::ShowState() {
     if (!GetNode().IsLive()) return;
+    Color labels = State() == ButtonState::Disabled ? GetGame().Keep<ButtonFeel>().disabledLabel : Color::White();
+    for (Label* label : GetNode().GetAllBelow<Label>(true)) label->SetStateTint(labels);
     Graphic* target = _target ? _target.Get() : Get<Graphic>();
     if (!target) return;
     ButtonState state = State();
@@ -76,15 +85,18 @@ void Selectable::Disabled() { _pressed = false; }
 
 void Button::Describe(Description& d) {
     Selectable::Describe(d);
-    d.Event("click", &Button::onClick);
+    d.Field("sound", &Button::_sound).Field("pause", &Button::_pause).Event("click", &Button::onClick);
 }
 
-void Button::OnClick(const Touch&) {
-    if (Works()) onClick();
-}
+void Button::OnClick(const Touch&) { Click(); }
 
 void Button::Click() {
-    if (Works()) onClick();
+    double now = GetGame().Time().Now();
+    if (!Works() || now < _deafUntil) return;
+    const ButtonFeel& feel = GetGame().Keep<ButtonFeel>();
+    _deafUntil = now + (_pause >= 0 ? _pause : feel.pause);
+    if (feel.sound && _sound != Sound::None) feel.sound(*this);
+    onClick();
 }
 
 }  // namespace engine

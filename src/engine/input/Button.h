@@ -19,6 +19,15 @@ struct ButtonColors {
     const Color& Of(ButtonState state) const { return (&normal)[static_cast<int>(state)]; }
 };
 
+class Button;
+
+// How all buttons of a game feel.
+struct ButtonFeel {
+    float pause = 0;                      // seconds for which a button ignores further taps after one
+    Color disabledLabel = Color::White();  // laid over the texts of a button that is off
+    std::function<void(const Button&)> sound;
+};
+
 // Something to press that shows its state: by colours, and by the sprites whose names end in `_pressed`, `_disabled`,
 // `_highlighted` and `_selected`, where there are any.
 class Selectable : public Component, public Touched {
@@ -62,11 +71,23 @@ class Button : public Selectable {
   public:
     static void Describe(Description& d);
 
+    // What a tap sounds like: going on, or back.
+    enum class Sound { Positive, Negative, None };
+    Sound GetSound() const { return _sound; }
+    void SetSound(Sound sound) { _sound = sound; }
+    // Overrules the pause that all buttons have.
+    void SetPause(float seconds) { _pause = seconds; }
+
     Signal<> onClick;
 
     void OnClick(const Touch&) override;
     // As if it had been tapped.
     void Click();
+
+  private:
+    Sound _sound = Sound::Positive;
+    float _pause = -1;
+    double _deafUntil = 0;
 };
 
 }  // namespace engine

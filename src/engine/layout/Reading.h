@@ -111,9 +111,10 @@ inline bool Point(Ref<Node>& ref, Node& node) {
     ref = node;
     return true;
 }
+// The component may also stand further down, as the label of a button does.
 template <class T>
 bool Point(Ref<T>& ref, Node& node) {
-    ref = Ref<T>(node.Get<T>());
+    ref = Ref<T>(node.GetBelow<T>(true));
     return bool(ref);
 }
 

@@ -89,8 +89,10 @@ void Image::Draw(Painter& painter) {
     DrawList& list = painter.list;
     if (_additive) list.SetBlend(Blend::Additive);
     if (!sprite->border.Empty()) {
-        list.NinePatch(sprite->texture, GetNode().World(), place, source, sprite->border, 1 / sprite->pixelsPerUnit,
-                       Tint(painter), _effect);
+        // What stretches only sideways grows as a whole with its height, so that its ends keep their form.
+        bool sideways = sprite->border.top == 0 && sprite->border.bottom == 0;
+        float scale = (sideways ? place.height / sprite->Size().y : 1) / sprite->pixelsPerUnit;
+        list.NinePatch(sprite->texture, GetNode().World(), place, source, sprite->border, scale, Tint(painter), _effect);
     } else if (_effect.None()) {
         list.Quad(sprite->texture, GetNode().World(), place, source, Tint(painter));
     } else {

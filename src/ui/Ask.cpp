@@ -1,0 +1,24 @@
+#include "ui/Ask.h"
+
+namespace rosarium {
+
+void AskedModal::Begin(RunningRoutine&) {
+    TemplateRef layout = Game::Current().Keep<Layouts>().Find(_layout);
+    if (!layout) return;
+    std::unique_ptr<Node> node = layout->Root().MakeCopy();
+    node->SetActive(false);
+    Modal& modal = *ForemostCanvasController::Instance().AddChild(std::move(node)).Get<Modal>();
+    _modal = modal;
+    _fill(modal);
+    // The answer outlives the waiting routine, which may end while the dialog is still open.
+    modal.OnClick.Subscribe(modal, [answer = _answer](Modal* asked, int button) {
+        *answer = button;
+        asked->CloseDestroy();
+    });
+    modal.Show();
+}
+
+// The player sees it go before anything else happens.
+bool AskedModal::IsDue() { return !_modal || !_modal->IsShowing(); }
+
+}  // namespace rosarium

@@ -1,0 +1,63 @@
+#include "ui/OpenScene.h"
+
+#include <algorithm>
+#include <array>
+
+#include "core/IUIManager.h"
+
+namespace rosarium {
+namespace {
+
+// The way back leads to these …
+constexpr std::string_view recorded[] = {
+    "DownLoadingScene", "movie", "BootScene", "TakeOverScene", "TakeOverSettingScene", "MyProfileScene",
+    "MyPageScene", "NoticeScene", "PrivateNoticeScene", "ChangePartnerScene", "DeckOrganizeScene",
+    "ConfigHelpScene", "EventTopScene", "BasicWebviewScene", "AvatarTopScene", "AvatarClosetScene",
+    "AvatarLoadScene", "AvatarSellScene", "MyAvatarClothesScene", "PartnerAvatarClothesScene",
+    "RoomAvatarClothesScene", "MyAvatarShopScene", "PartnerAvatarShopScene", "EventScenarioEventTopScene",
+    "EventScenarioEventMypageScene", "EventScenarioEventStoryScene", "EventScenarioEventMissionScene",
+    "EventScenarioEventChangePartnerScene", "EventScenarioEventParameterHistoryScene",
+    "EventScenarioEventEpilogShopScene", "EventScenarioEventLoveItemScene", "MinigameTopScene",
+    "MiniGameHistoryScene", "BonusMinigameTopScene", "EventScenarioEventMinigameTopScene",
+    "EventScenarioEventMinigameFriendSelectScene", "EventScenarioEventMiniGameHistoryScene",
+    "EventScenarioEventBonusMinigameTopScene", "FriendTopScene", "FriendListScene", "FriendSearchScene",
+    "FriendApplicateScene", "FriendApplovalPendingScene", "FriendHistoryScene", "FriendBlacklistScene",
+    "EventScenarioEventFriendTopScene", "EventScenarioEventFriendListScene",
+    "EventScenarioEventFriendSearchScene", "EventScenarioEventFriendApplicateScene",
+    "EventScenarioEventFriendApplovalPendingScene", "EventScenarioEventFriendHistoryScene",
+    "EventCollectEventMypageScene", "EventCollectEventChangePartnerScene", "EventCollectEventBonusListScene",
+    "EventCollectEventCollectItemHistoryScene", "EventCollectEventRankingScene", "ElectEventMypageScene",
+    "ElectEventBonusListScene", "ElectEventCollectItemHistoryScene", "RankingScene", "MonthlyRankingScene",
+    "ElectEventRankingScene", "EventScenarioEventRankingScene", "EventScenarioEventCharaRankingScene",
+    "EventScenarioEventBonusListScene", "ItemBoxScene", "PresentBoxScene", "PresentBoxHistoryScene",
+    "ShopScene", "ItemShopScene", "FriendshipItemScene", "BarterstampScene", "BarterstampHistoryScene",
+    "TicketExchangeScene", "TicketExchangeHistoryScene", "GemShopScene", "GachaScene", "GachaAnimationScene",
+    "GachaResultScene", "GachaItemListScene", "CombinedsaleScene", "ScenariosaleScene", "CardShopScene",
+    "PanelmissionScene", "CollectionScene", "CollectionCardScene", "CollectionStillScene",
+    "CollectionLetterScene", "CollectionVoiceScene", "CollectionSavedStoryScene", "CollectionStrategyScene",
+    "CollectionMyPageFrameScene", "CollectionGlossaryScene", "CollectionMovieScene", "TutorialSampleScene"
+};
+
+// … and passes over these.
+constexpr std::string_view passing[] = {
+    "TitleScene", "NameEntryScene", "StoryScene", "PrologueStoryScene", "SimpleStoryPlayerScene",
+    "MinigameEffectScene", "MinigameResultScene", "BonusMinigameEffectScene", "BonusMinigameResultScene",
+    "EventScenarioEventMinigameEffectScene", "EventScenarioEventMinigameResultScene",
+    "EventScenarioEventBonusMinigameEffectScene", "EventScenarioEventBonusMinigameResultScene",
+    "FriendProfileScene", "EventScenarioEventFriendProfileScene", "EventCollectEventTouchGameScene",
+    "EventCollectEventScratchGameScene", "MissionScene"
+};
+
+}  // namespace
+
+bool IsKnownScene(const std::string& name) {
+    return std::ranges::find(recorded, name) != std::end(recorded) ||
+           std::ranges::find(passing, name) != std::end(passing);
+}
+
+void OpenScene(const std::string& name, SceneArgument argument) {
+    bool isAddScene = std::ranges::find(recorded, name) != std::end(recorded);
+    UIManager::Instance().FadeOut([=] { AppSceneManager::Instance().LoadScene(name, isAddScene, argument); });
+}
+
+}  // namespace rosarium

@@ -1,0 +1,67 @@
+#include "ui/shell/ForceNoticeModalController.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(ForceNoticeModalController);
+
+void ForceNoticeModalController::Describe(Description& d) {
+    using This = ForceNoticeModalController;
+    Modal::Describe(d);
+    d.Part("_message", &This::_message)
+        .Part("_btn", &This::_btn)
+        .Part("_btnIn2Button", &This::_btnIn2Button)
+        .Part("_btnText", &This::_btnText)
+        .Part("_btnText01In2Button", &This::_btnText01In2Button)
+        .Part("_btnText02In2Button", &This::_btnText02In2Button)
+        .Method("OnClickButton", &This::OnClickButton)
+        .Method("OnClickButtonIn2Button", &This::OnClickButtonIn2Button);
+}
+
+void ForceNoticeModalController::SetData(const std::string& title, const std::string& message,
+                                         const std::string& button, std::function<void()> callback) {
+    Fill(title, message, false, [callback = std::move(callback)](bool) {
+        if (callback) callback();
+    });
+    _btnText->SetText(button);
+}
+
+void ForceNoticeModalController::SetData(const std::string& title, const std::string& message, const std::string& left,
+                                         const std::string& right, std::function<void(bool)> callback) {
+    Fill(title, message, true, std::move(callback));
+    _btnText01In2Button->SetText(left);
+    _btnText02In2Button->SetText(right);
+}
+
+void ForceNoticeModalController::Fill(const std::string& title, const std::string& message, bool pair,
+                                      std::function<void(bool)> callback) {
+    SetTitle(title);
+    _message->SetText(message);
+    _btn->SetActive(!pair);
+    _btnIn2Button->SetActive(pair);
+    _callback = std::move(callback);
+}
+
+// One that is asked for while the last one fades away takes its place.
+void ForceNoticeModalController::Show() {
+    if (std::exchange(_closing, false)) GetNode().SetActive(false);
+    Modal::Show();
+    GetGame().Keep<Input>().SetOnly(&GetNode());
+}
+
+void ForceNoticeModalController::Close() {
+    _closing = true;
+    GetGame().Keep<Input>().SetOnly(nullptr);
+    Modal::Close();
+}
+
+void ForceNoticeModalController::Answer(bool isRight) {
+    // First it goes: the callback may bring the next notice.
+    Close();
+    if (auto callback = std::exchange(_callback, nullptr)) callback(isRight);
+}
+
+}  // namespace rosarium

@@ -1,0 +1,48 @@
+#include "ui/shell/HeaderController.h"
+
+#include "core/AppSceneManager.h"
+#include "core/IUIManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Description.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(HeaderController);
+
+void HeaderController::Describe(Description& d) {
+    d.Part("_backButton", &HeaderController::_backButton)
+        .Part("_menuButton", &HeaderController::_menuButton)
+        .Part("_menuBadge", &HeaderController::_menuBadge)
+        .Part("_mainName", &HeaderController::_mainName)
+        .Method("OnClickBackButton", &HeaderController::OnClickBackButton)
+        .Method("OnClickMenu", &HeaderController::OnClickMenu);
+}
+
+// A recorded scene has its own idea of where "back" leads.
+void HeaderController::Start() {
+    AppSceneManager::Instance().onRecorded.Subscribe(*this, [this] { onClickBack = nullptr; });
+}
+
+void HeaderController::SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName) {
+    _backButton->SetActive(backButton);
+    _menuButton->SetActive(menuButton);
+    _mainName->SetText(mainName);
+}
+
+void HeaderController::SetInteractableMenu(bool isInteractavle) {
+    for (Button* button : _menuButton->GetAllBelow<Button>(true)) button->SetInteractable(isInteractavle);
+}
+
+void HeaderController::SetMenuBadgeActive(bool isActive) { _menuBadge->SetActive(isActive); }
+
+void HeaderController::OnClickBackButton() {
+    if (auto action = std::exchange(onClickBack, nullptr)) return action();
+    UIManager::Instance().FadeOut([] { AppSceneManager::Instance().LoadPreviousScene(); });
+}
+
+void HeaderController::OnClickMenu() {
+    if (onClickMenu) return onClickMenu();
+    LOG_INFO("the menu is not there yet");
+}
+
+}  // namespace rosarium

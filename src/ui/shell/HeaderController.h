@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/input/Button.h"
+#include "engine/view/Camera.h"
+#include "engine/view/Label.h"
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// The bar on top of most screens: back, the screen's title, the menu.
+class HeaderController : public Component {
+  public:
+    static void Describe(Description& d);
+
+    // The title is a text, not a key.
+    void SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName);
+    void SetInteractableMenu(bool isInteractavle);
+    void SetMenuBadgeActive(bool isActive);
+
+    void OnClickBackButton();
+    void OnClickMenu();
+    // Once, in place of walking back through the history.
+    std::function<void()> onClickBack;
+    // In place of the menu.
+    std::function<void()> onClickMenu;
+
+  protected:
+    void Start() override;
+
+  private:
+    Ref<Node> _backButton;
+    Ref<Node> _menuButton;
+    Ref<Node> _menuBadge;
+    Ref<Label> _mainName;
+};
+
+}  // namespace rosarium

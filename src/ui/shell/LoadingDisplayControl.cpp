@@ -1,0 +1,141 @@
+#include "ui/shell/LoadingDisplayControl.h"
+
+#include <utility>
+
+#include "engine/input/Input.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "foundations/Period.h"
+#include "foundations/Random.h"
+#include "foundations/Record.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(LoadingDisplayControl);
+REGISTER_COMPONENT(ConnectingDisplayControl);
+
+void LoadingTipsMst::Tips::Read(Fields& fields) {
+    fields.Optional(NAMED(start, end));
+    fields.Optional("chara_cd, tips_text", charaCd, tipsText);
+}
+
+LoadingTipsMst::LoadingTipsMst(std::vector<Tips> all, int64_t timeStamp) : TipsList(std::move(all)) {
+    std::erase_if(TipsList, [&](const Tips& tips) {
+        return !InPeriod(timeStamp, tips.start, tips.end, PeriodEnd::InsideOrNone);
+    });
+}
+
+void LoadingDisplayControl::Describe(Description& d) {
+    d.Part("_root", &LoadingDisplayControl::_root)
+        .Part("_curtain", &LoadingDisplayControl::_curtain)
+        .Part("_tipsBox", &LoadingDisplayControl::_tipsBox)
+        .Part("_tipsText", &LoadingDisplayControl::_tipsText);
+}
+
+void LoadingDisplayControl::Show(Action done, bool showLoading, bool withoutFade) {
+    if (withoutFade) _curtain->SetAlpha(1);
+    _showLoading = showLoading;
+    Request(FadeStatus::FadeOut, std::move(done));
+}
+
+void LoadingDisplayControl::Close(Action done, bool withoutFade) {
+    if (withoutFade) {
+        _curtain->SetAlpha(0);
+        SetTipsAlpha(0);
+    }
+    Request(FadeStatus::FadeIn, std::move(done));
+}
+
+void LoadingDisplayControl::Request(FadeStatus status, Action done) {
+    if (_status == FadeStatus::FadeOutEnded || _status == FadeStatus::FadeInEnded) {
+        if (done) done();
+        return;
+    }
+    _root->SetActive(true);
+    if (done) _callbacks.push_back(std::move(done));
+    // A running fade turns round from where it is.
+    if (std::exchange(_status, status) == FadeStatus::None) (void)StartRoutine(Fade());
+}
+
+Routine<> LoadingDisplayControl::Fade() {
+    while (true) {
+        float step = GetGame().Time().Delta() / fadeTime;
+        bool closing = _status == FadeStatus::FadeOut;
+        float alpha = std::clamp(_curtain->Alpha() + (closing ? step : -step), 0.0f, 1.0f);
+        _curtain->SetAlpha(alpha);
+        if (!closing) SetTipsAlpha(_tipsBox->Alpha() - 1.5f * step);
+        if (closing && alpha > 0.9999f) {
+            (void)StartRoutine(ShowTipsLater());
+            co_return RunCallbacks(FadeStatus::FadeOutEnded);
+        }
+        if (!closing && alpha < 0.0001f) {
+            _root->SetActive(false);
+            SetTipsAlpha(0);
+            co_return RunCallbacks(FadeStatus::FadeInEnded);
+        }
+        co_await NextFrame();
+    }
+}
+
+void LoadingDisplayControl::RunCallbacks(FadeStatus during) {
+    _status = during;
+    for (Action& done : std::exchange(_callbacks, {})) done();
+    _status = FadeStatus::None;
+}
+
+Routine<> LoadingDisplayControl::ShowTipsLater() {
+    co_await Seconds(1);
+    while (_curtain->Alpha() >= 1 && _tipsBox->Alpha() < 1 && _showLoading) {
+        SetTipsAlpha(_tipsBox->Alpha() + GetGame().Time().Delta() / fadeTime);
+        co_await NextFrame();
+    }
+}
+
+void LoadingDisplayControl::SetTipsAlpha(float alpha) {
+    _tipsBox->SetAlpha(_showLoading ? std::clamp(alpha, 0.0f, 1.0f) : 0);
+}
+
+void LoadingDisplayControl::SetLoadingTipsMst(LoadingTipsMst tips) {
+    _tips = std::move(tips.TipsList);
+    if (!_tips.empty()) _tip = Random()() % _tips.size();
+}
+
+void LoadingDisplayControl::Update() {
+    if (GetGame().Keep<Input>().Now().pressed) ShowLoadingTips();
+}
+
+void LoadingDisplayControl::ShowLoadingTips() {
+    if (_tips.empty()) return;
+    size_t next = _tip;
+    for (int tries = 0; tries < 10 && next == _tip; ++tries) next = Random()() % _tips.size();
+    _tip = next;
+    _tipsText->SetText(_tips[next].tipsText);
+}
+
+// --- the sign of a request ---
+
+void ConnectingDisplayControl::Describe(Description& d) {
+    d.Part("_root", &ConnectingDisplayControl::_root)
+        .Part("_background", &ConnectingDisplayControl::_background)
+        .Part("_ring", &ConnectingDisplayControl::_ring);
+}
+
+void ConnectingDisplayControl::Show(bool showBackground) {
+    _root->SetActive(true);
+    _background->SetActive(showBackground);
+    if (!_turning.IsPlaying()) {
+        // It turns in steps, as the hand of a clock does.
+        _turning = Tween(*_ring)
+                       .Wait(0.1f)
+                       .Call([ring = _ring] { ring->SetRotation(ring->Rotation().z - 30); })
+                       .Loop()
+                       .Play();
+    }
+}
+
+void ConnectingDisplayControl::Close() {
+    _root->SetActive(false);
+    _turning.Stop();
+}
+
+}  // namespace rosarium

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "core/IUIManager.h"
+#include "engine/scene/Component.h"
+#include "engine/view/Group.h"
+#include "engine/view/Label.h"
+
+namespace rosarium {
+
+// Hints that the server sends for the time while a screen loads.
+struct LoadingTipsMst {
+    struct Tips {
+        std::string charaCd;
+        std::string tipsText;
+        int64_t start = 0;
+        int64_t end = 0;
+        void Read(class Fields& fields);
+    };
+    // Only those that are shown at this time.
+    LoadingTipsMst(std::vector<Tips> all, int64_t timeStamp);
+
+    std::vector<Tips> TipsList;
+};
+
+// The curtain between two screens. Closed for a second it shows a hint; a tap shows another one.
+class LoadingDisplayControl : public Component {
+  public:
+    using Action = std::function<void()>;
+    static constexpr float fadeTime = 0.5f;
+
+    static void Describe(Description& d);
+
+    // Closes the curtain, or opens it. Requests made inside a callback run at once and move nothing.
+    void Show(Action done, bool showLoading, bool withoutFade);
+    void Close(Action done, bool withoutFade);
+    bool IsShowing() const { return _status != FadeStatus::None; }
+    void SetLoadingTipsMst(LoadingTipsMst tips);
+    void ShowLoadingTips();
+
+  protected:
+    void Update() override;
+
+  private:
+    enum class FadeStatus { FadeOut, FadeOutEnded, FadeIn, FadeInEnded, None };
+
+    void Request(FadeStatus status, Action done);
+    Routine<> Fade();
+    Routine<> ShowTipsLater();
+    void RunCallbacks(FadeStatus during);
+    void SetTipsAlpha(float alpha);
+
+    FadeStatus _status = FadeStatus::None;
+    std::vector<Action> _callbacks;
+    std::vector<LoadingTipsMst::Tips> _tips;
+    size_t _tip = 0;
+    bool _showLoading = true;
+    Ref<Node> _root;
+    Ref<Group> _curtain;
+    Ref<Group> _tipsBox;
+    Ref<Label> _tipsText;
+};
+
+// Shows that the server is asked.
+class ConnectingDisplayControl : public Component {
+  public:
+    static void Describe(Description& d);
+
+    void Show(bool showBackground);
+    void Close();
+
+  private:
+    Ref<Node> _root;
+    Ref<Node> _background;
+    Ref<Node> _ring;
+    Tween::Handle _turning;
+};
+
+}  // namespace rosarium

@@ -1,0 +1,67 @@
+#include "ui/shell/ModelessController.h"
+
+#include <utility>
+
+#include "engine/scene/Description.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(Modeless);
+REGISTER_COMPONENT(ModelessController);
+
+void Modeless::Describe(Description& d) {
+    d.Part("_tumbnailImage", &Modeless::_tumbnailImage)
+        .Part("_titleText", &Modeless::_titleText)
+        .Part("_messageText", &Modeless::_messageText)
+        .Method("OnTargetButtonPressed", &Modeless::OnTargetButtonPressed)
+        .Method("OnCloseButtonPressed", &Modeless::OnCloseButtonPressed);
+}
+
+void Modeless::Show(ModelessParam modelessParam) {
+    _param = std::move(modelessParam);
+    GetNode().GetOrAdd<Group>().SetAlpha(0);
+    (void)StartRoutine(Run());
+}
+
+Routine<> Modeless::Run() {
+    if (_param.LoadThumbnail) _param.Thumbnail = co_await _param.LoadThumbnail();
+    _tumbnailImage->SetSprite(_param.Thumbnail);
+    _titleText->SetText(_param.Title);
+    _messageText->SetText(_param.Message);
+    Node& node = GetNode();
+    Vector2 hidden = node.AnchoredPosition(), shown = hidden - Vector2{0, _moveDistance};
+    _sequence = Tween(node)
+                    .Move(shown, _moveDuration, Ease::OutSine)
+                    .With()
+                    .Fade(1, _moveDuration, Ease::OutSine)
+                    .Wait(_param.ShowTimeSec)
+                    .Move(hidden, _moveDuration, Ease::InSine)
+                    .With()
+                    .Fade(0, _moveDuration, Ease::InSine)
+                    .Play();
+    co_await Played(_sequence);
+    node.Destroy();
+}
+
+void Modeless::OnTargetButtonPressed() {
+    auto action = std::exchange(_param.OnClick, nullptr);
+    _sequence.Finish();
+    if (action) action();
+}
+
+void Modeless::OnCloseButtonPressed() { _sequence.Finish(); }
+
+void ModelessController::Describe(Description& d) {
+    d.Field("toast", &ModelessController::_toast).Part("_root", &ModelessController::_root);
+}
+
+void ModelessController::Update() {
+    if (_modeless) return;
+    if (_root->IsActive() != !_queue.empty()) _root->SetActive(!_queue.empty());
+    if (_queue.empty()) return;
+    _modeless = _toast->Make<Modeless>(*_root);
+    _modeless->Show(std::move(_queue.front()));
+    _queue.pop_front();
+}
+
+}  // namespace rosarium
