@@ -11,6 +11,7 @@
 #include "core/net/WWWClientConf.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
@@ -51,6 +52,12 @@ std::optional<std::array<int, 3>> VersionParts(std::string_view text) {
 }  // namespace
 
 REGISTER_COMPONENT(TirelaAppManager);
+
+void TirelaAppManager::Describe(Description& d) {
+    d.Method("onBackKeyDown", &TirelaAppManager::onBackKeyDown)
+        .Method("ApplicationReceiveMemoryWarning", &TirelaAppManager::ApplicationReceiveMemoryWarning)
+        .Method("permissionRequestResultsCallBack", &TirelaAppManager::permissionRequestResultsCallBack);
+}
 
 bool IsOlderVersion(std::string_view a, std::string_view b) {
     auto left = VersionParts(a), right = VersionParts(b);

@@ -32,6 +32,8 @@ class TirelaAppManager : public Component {
         int noticeTime = 0;
     };
 
+    static void Describe(Description& d);
+
     // Makes it, and with it begins the game.
     static void LoadAppManager();
     static TirelaAppManager& Instance();
@@ -44,7 +46,7 @@ class TirelaAppManager : public Component {
     // From the platform.
     void ApplicationReceiveMemoryWarning();
     void onBackKeyDown();
-    void permissionRequestResultsCallBack(const std::string& result) { _runTimePermissionState = result; }
+    void permissionRequestResultsCallBack(std::string result) { _runTimePermissionState = result; }
     void SetFocus(bool focused);
 
     // Asks whether to leave the game.

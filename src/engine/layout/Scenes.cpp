@@ -16,11 +16,12 @@ Scenes::Scenes() {
 bool Scenes::Has(const std::string& name) const { return Game::Current().Keep<Layouts>().Has(name); }
 
 bool Scenes::Load(const std::string& name) {
-    if (!Has(name)) {
+    std::string shown = Has(name) || !substitute ? name : substitute(name);
+    if (!Has(shown)) {
         LOG_ERROR("there is no scene {}", name);
         return false;
     }
-    _next = name;
+    _next = std::move(shown);
     return true;
 }
 

@@ -1,0 +1,72 @@
+#include "Client.h"
+
+#include "core/IUIManager.h"
+#include "core/TirelaAppManager.h"
+#include "core/net/WWWClientConf.h"
+#include "engine/base/Log.h"
+#include "engine/input/Button.h"
+#include "engine/layout/Layouts.h"
+#include "engine/layout/Scenes.h"
+#include "engine/scene/Description.h"
+#include "engine/view/Label.h"
+#include "engine/view/SpriteFile.h"
+#include "engine/view/Stage.h"
+#include "foundations/LanguageManager.h"
+#include "ui/OpenScene.h"
+#include "ui/shell/TirelaUIManager.h"
+
+namespace rosarium {
+namespace {
+
+// A message of the platform: for a method by that name, on the object by that name.
+void DeliverByName(Game& game, const std::string& object, const std::string& method, const std::string& text) {
+    for (Node* root : game.Roots()) {
+        Node* node = root->Find(object);
+        if (!node) continue;
+        for (auto& component : node->Components()) {
+            if (const Method* found = component->Type().FindMethod(method)) {
+                Argument argument = text;
+                return (*found)(*component, {&argument, 1});
+            }
+        }
+    }
+    LOG_WARNING("nobody hears {} of {}", method, object);
+}
+
+void FurnishLayouts(Game& game, const Folders& folders) {
+    Texts& texts = game.Keep(std::make_shared<Texts>(folders.content / "fonts"));
+    texts.translate = [](const std::string& text) { return LanguageManager::Instance().LocalizeLayout(text); };
+    Layouts& layouts = game.Keep<Layouts>();
+    layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](std::string_view name) {
+        return file->Find(name);
+    });
+    layouts.AddFolder(folders.content / "layouts");
+    game.Keep<ButtonFeel>() = {.pause = 1, .disabledLabel = *layouts.FindColor("soft"), .sound = {}};
+    game.Keep<Scenes>().substitute = [](const std::string& name) {
+        return IsKnownScene(name) ? "ComingScene" : "";
+    };
+}
+
+}  // namespace
+
+void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options) {
+    game.Keep(platform);
+    game.Keep(std::make_shared<Folders>(platform->folders));
+    game.At(Game::Phase::Deliver, [&game, platform] { platform->Deliver(game.Time().Delta()); });
+    platform->native->SetReceiver([&game](const std::string& object, const std::string& method,
+                                          const std::string& text) { DeliverByName(game, object, method, text); });
+
+    WWWClientConf& conf = game.Keep<WWWClientConf>();
+    conf.SetApiUrl(options.apiUrl);
+    conf.webviewSiteUrl = options.webSiteUrl;
+    conf.userdataSiteUrl = options.userDataUrl;
+    if (!options.secret.empty()) conf.secret = options.secret;
+
+    game.Keep<Stage>();
+    game.Keep<Input>();
+    FurnishLayouts(game, platform->folders);
+    game.Keep<UIManager>().create = TirelaUIManager::Create;
+    TirelaAppManager::LoadAppManager();
+}
+
+}  // namespace rosarium

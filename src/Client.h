@@ -1,0 +1,21 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/scene/Game.h"
+#include "platform/Platform.h"
+
+namespace rosarium {
+
+struct ClientOptions {
+    std::string apiUrl;       // the game server, with a last slash
+    std::string webSiteUrl;   // terms, help, news
+    std::string userDataUrl;  // what players have saved
+    std::string secret;       // encrypts the player's identifier on its way; empty: the built-in one
+};
+
+// Puts the floors of the house together, and begins: the app manager brings up all others, one a frame, and opens the
+// first scene.
+void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options);
+
+}  // namespace rosarium
