@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "engine/scene/Game.h"
+#include "foundations/Using.h"
 #include "platform/Platform.h"
 
 namespace rosarium {

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/base/Log.h"
 #include "engine/graphics/Renderer.h"
@@ -41,7 +42,13 @@ Play::~Play() {
 std::vector<std::string> Play::TakeErrors() { return std::exchange(_errors, {}); }
 
 void Play::Frame(int count, double seconds) {
-    for (int i = 0; i < count; ++i) game.Frame(seconds);
+    for (int i = 0; i < count; ++i) {
+        game.Frame(seconds);
+        for (int ms = 0; isBusy && isBusy() && ms < 20000; ++ms) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            game.Frame(0);
+        }
+    }
 }
 
 void Play::Wait(double seconds) { Frame(int(std::ceil(seconds / frameSeconds - 1e-9))); }

@@ -31,6 +31,8 @@ class Play {
     engine::Input& input;
     engine::Layouts& layouts;
 
+    // What comes from outside, such as an answer of the server, takes no game time.
+    std::function<bool()> isBusy;
     void Frame(int count = 1, double seconds = frameSeconds);
     void Wait(double seconds);
     // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in game time.

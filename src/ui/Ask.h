@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/layout/Layouts.h"
+#include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "engine/scene/Routine.h"
 #include "ui/ForemostCanvasController.h"

@@ -42,7 +42,7 @@ class WWWClient : public Component {
     std::string _url;
     std::string _body;
     std::string _actionNames;
-    HttpExchange _exchange;
+    Fresh<HttpExchange> _exchange;
     int _failedCount = 0;
     bool _showsConnecting = false;
     Way _way = Way::Open;

@@ -126,6 +126,7 @@ template <class T>
 class Fresh : public T {
   public:
     using T::T;
+    using T::operator=;
     Fresh() = default;
     Fresh(const Fresh&) : T() {}
     Fresh& operator=(const Fresh&) { return *this; }

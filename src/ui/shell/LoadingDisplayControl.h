@@ -6,6 +6,7 @@
 
 #include "core/IUIManager.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Tween.h"
 #include "engine/view/Group.h"
 #include "engine/view/Label.h"
 

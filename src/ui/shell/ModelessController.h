@@ -7,7 +7,9 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Template.h"
+#include "engine/scene/Tween.h"
 #include "engine/view/Graphic.h"
+#include "engine/view/Group.h"
 #include "engine/view/Label.h"
 #include "foundations/Using.h"
 

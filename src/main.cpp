@@ -1,0 +1,83 @@
+#include <fmt/format.h>
+
+#include <cstdlib>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "Client.h"
+#include "engine/graphics/Display.h"
+#include "engine/loop/Loop.h"
+#include "localgame/Server.h"
+
+namespace {
+
+using namespace rosarium;
+
+constexpr const char* usage = R"(usage: rosarium [options]
+  --server URL    play on this game server (with a last slash); without it, one runs inside the program
+  --new-player    forget the player and all that was downloaded
+  --size WxH      of the window, in pixels (450x800)
+)";
+
+struct Arguments {
+    std::string server;
+    bool newPlayer = false;
+    int width = 450;
+    int height = 800;
+    bool understood = true;
+};
+
+Arguments Read(int count, char** words) {
+    Arguments arguments;
+    for (int i = 1; i < count; ++i) {
+        std::string_view word = words[i];
+        const char* value = i + 1 < count ? words[i + 1] : "";
+        if (word == "--new-player") {
+            arguments.newPlayer = true;
+        } else if (word == "--server" && *value) {
+            arguments.server = words[++i];
+        } else if (word == "--size" && std::sscanf(value, "%dx%d", &arguments.width, &arguments.height) == 2) {
+            ++i;
+        } else {
+            arguments.understood = false;
+        }
+    }
+    return arguments;
+}
+
+void ForgetPlayer(const Folders& folders) {
+    std::error_code gone;
+    std::filesystem::remove_all(folders.persistent, gone);
+    std::filesystem::remove_all(folders.cache, gone);
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Arguments arguments = Read(count, words);
+    if (!arguments.understood) {
+        fmt::print("{}", usage);
+        return 2;
+    }
+    OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);
+    if (!opened.display) {
+        fmt::print(stderr, "No window: {}\nWithout a screen, xvfb-run ./run gives it one, and ./test plays it unseen.\n",
+                   opened.error);
+        return 1;
+    }
+    Folders folders = Folders::Usual("rosarium");
+    if (arguments.newPlayer) ForgetPlayer(folders);
+
+    // The server outlives the game, which still speaks to it at its end.
+    std::unique_ptr<localgame::Server> server;
+    ClientOptions options{.apiUrl = arguments.server};
+    if (arguments.server.empty()) {
+        server = std::make_unique<localgame::Server>(localgame::Options{.folder = folders.persistent / "localgame"});
+        options = {server->Url(), server->Url("web/"), server->Url("userdata/"), std::string(localgame::Server::Key())};
+    }
+    Game game;
+    StartClient(game, Platform::Desktop({.app = "rosarium"}), options);
+    RunLoop(game, *opened.display);
+    return 0;
+}
