@@ -19,6 +19,8 @@ namespace {
 Display& SharedDisplay(Vector2 screen) {
     static OpenedDisplay opened = OpenOffscreen(int(screen.x), int(screen.y));
     if (!opened.display) throw std::runtime_error("no display: " + opened.error);
+    // Tests of the renderer have had contexts of their own since.
+    opened.display->RenewContext();
     opened.display->Resize(int(screen.x), int(screen.y));
     return *opened.display;
 }
