@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/input/Key.h"
 #include "engine/input/Pointer.h"
 #include "engine/scene/Component.h"
 #include "engine/view/Stage.h"
@@ -36,8 +37,6 @@ class Dragged {
     virtual void OnDragEnd(const Touch&) {}
     virtual void OnWheel(float turned) {}
 };
-
-enum class Key { Enter, Backspace, Delete, Left, Right, Up, Down, Home, End, Escape };
 
 // What gets the keyboard while it is selected.
 class Typed {
