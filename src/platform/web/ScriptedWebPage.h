@@ -48,6 +48,7 @@ class ScriptedWebPage final : public WebPage {
     void Scroll(Vector2, Vector2 pixels) override { Note("scroll", pixels); }
     void TypeText(const std::string& text) override { _page->input.push_back("type " + text); }
     void PressKey(Key key) override { _page->input.push_back(fmt::format("key {}", int(key))); }
+    void ComposeText(const std::string& text) override { _page->input.push_back("compose " + text); }
     void Answer(bool mayGo) override { _page->answers.push_back(mayGo); }
     std::vector<WebEvent> TakeEvents() override { return std::exchange(_page->events, {}); }
     const std::string& Url() const override { return _page->url; }

@@ -8,6 +8,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/graphics/Pixels.h"
+#include "engine/input/Key.h"
 #include "platform/Folders.h"
 
 namespace engine {
@@ -67,10 +68,11 @@ class WebPage {
     virtual void PointerUp(Vector2 place) = 0;
     // Positive y shows what is further down.
     virtual void Scroll(Vector2 place, Vector2 pixels) = 0;
-    // Goes where the page's cursor is; finished text, as a keyboard or an input method gives it.
+    // Both go where the page's cursor is.
     virtual void TypeText(const std::string& text) = 0;
-    enum class Key { Enter, Backspace, Delete, Tab, Escape, Left, Right, Up, Down, Home, End };
     virtual void PressKey(Key key) = 0;
+    // What an input method has not settled yet; empty when it has.
+    virtual void ComposeText(const std::string& text) = 0;
 
     // The answer to the oldest open Navigation event.
     virtual void Answer(bool mayGo) = 0;

@@ -137,9 +137,11 @@ TEST_F(WebPageTest, TakesFingersAndKeys) {
     page->PointerDown({30, 120});
     page->PointerUp({30, 120});
     EXPECT_EQ(Next(Kind::Keyboard).value, 1);
+    page->ComposeText("よい");
+    EXPECT_EQ(Next(Kind::Message).text, "よい");
     page->TypeText("宵月");
-    EXPECT_EQ(Next(Kind::Message).text, "宵月");
-    page->PressKey(WebPage::Key::Backspace);
+    EXPECT_TRUE(Until([&] { return Next(Kind::Message).text == "宵月"; }));
+    page->PressKey(Key::Backspace);
     EXPECT_EQ(Next(Kind::Message).text, "宵");
 
     page->PointerDown({100, 280});

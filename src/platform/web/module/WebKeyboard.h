@@ -18,10 +18,16 @@ class WebKeyboard {
 
     WebKitInputMethodContext* Context() const { return _context.get(); }
     void Type(const std::string& text);
+    void Compose(const std::string& text);
 
   private:
+    struct Input;
+
+    void Tell(const char* signal) { g_signal_emit_by_name(_context.get(), signal); }
+
     ObjectRef<WebKitInputMethodContext> _context;
     std::function<void(bool)> _wanted;
+    std::string _composing;
 };
 
 }  // namespace engine

@@ -33,6 +33,9 @@ class WpePage final : public WebPage {
     void PressKey(Key key) override {
         _view.Do([=](WpeView& view) { view.PressKey(key); });
     }
+    void ComposeText(const std::string& text) override {
+        _view.Do([=](WpeView& view) { view.ComposeText(text); });
+    }
     void Answer(bool mayGo) override {
         _view.Do([=](WpeView& view) { view.Answer(mayGo); });
     }

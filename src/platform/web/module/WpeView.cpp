@@ -25,19 +25,18 @@ std::string TextOf(JSCValue* object, const char* property) {
     return text ? text.get() : "";
 }
 
-uint32_t KeyCode(WebPage::Key key) {
+uint32_t KeyCode(Key key) {
     switch (key) {
-        case WebPage::Key::Enter: return WPE_KEY_Return;
-        case WebPage::Key::Backspace: return WPE_KEY_BackSpace;
-        case WebPage::Key::Delete: return WPE_KEY_Delete;
-        case WebPage::Key::Tab: return WPE_KEY_Tab;
-        case WebPage::Key::Escape: return WPE_KEY_Escape;
-        case WebPage::Key::Left: return WPE_KEY_Left;
-        case WebPage::Key::Right: return WPE_KEY_Right;
-        case WebPage::Key::Up: return WPE_KEY_Up;
-        case WebPage::Key::Down: return WPE_KEY_Down;
-        case WebPage::Key::Home: return WPE_KEY_Home;
-        case WebPage::Key::End: return WPE_KEY_End;
+        case Key::Enter: return WPE_KEY_Return;
+        case Key::Backspace: return WPE_KEY_BackSpace;
+        case Key::Delete: return WPE_KEY_Delete;
+        case Key::Escape: return WPE_KEY_Escape;
+        case Key::Left: return WPE_KEY_Left;
+        case Key::Right: return WPE_KEY_Right;
+        case Key::Up: return WPE_KEY_Up;
+        case Key::Down: return WPE_KEY_Down;
+        case Key::Home: return WPE_KEY_Home;
+        case Key::End: return WPE_KEY_End;
     }
     return 0;
 }
@@ -193,7 +192,7 @@ void WpeView::Scroll(Vector2 place, Vector2 pixels) {
                                          &event.base);
 }
 
-void WpeView::PressKey(WebPage::Key key) {
+void WpeView::PressKey(Key key) {
     for (bool pressed : {true, false}) {
         wpe_input_keyboard_event event{NowInMilliseconds(), KeyCode(key), 0, pressed, 0};
         wpe_view_backend_dispatch_keyboard_event(wpe_view_backend_exportable_fdo_get_view_backend(_screen),

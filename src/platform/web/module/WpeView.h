@@ -38,7 +38,8 @@ class WpeView {
     void Touch(wpe_input_touch_event_type type, Vector2 place);
     void Scroll(Vector2 place, Vector2 pixels);
     void TypeText(const std::string& text) { _keyboard.Type(text); }
-    void PressKey(WebPage::Key key);
+    void ComposeText(const std::string& text) { _keyboard.Compose(text); }
+    void PressKey(Key key);
     void Answer(bool mayGo);
 
   private:
