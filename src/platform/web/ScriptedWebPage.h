@@ -56,7 +56,7 @@ class ScriptedWebPage final : public WebPage {
 
   private:
     void Note(const char* what, Vector2 at) {
-        _page->input.push_back(fmt::format("{} {} {}", what, at.x, at.y));
+        _page->input.push_back(fmt::format("{} {} {}", what, std::lround(at.x), std::lround(at.y)));
     }
 
     std::shared_ptr<ScriptedPage> _page;
