@@ -20,7 +20,11 @@ class Offscreen : public Display {
 
     int Width() const override { return _canvas->Width(); }
     int Height() const override { return _canvas->Height(); }
-    void Resize(int width, int height) override { _canvas = Texture::Target(width, height); }
+    void Resize(int width, int height) override {
+        _canvas = Texture::Target(width, height);
+        // Another display may have been opened since.
+        if (_context) eglMakeCurrent(_egl, EGL_NO_SURFACE, EGL_NO_SURFACE, _context);
+    }
     float Density() const override { return 1; }
 
     bool NextEvent(SDL_Event&) override { return false; }
