@@ -23,8 +23,10 @@ struct MoviePlayerTest : testing::Test {
         if (const Pixels* picture = player->NewPicture()) shown = *picture;
     }
     void Await(MovieState state) {
-        for (auto end = std::chrono::steady_clock::now() + 20s; player->State() != state; Frame())
-            ASSERT_LT(std::chrono::steady_clock::now(), end) << player->Error();
+        for (auto end = std::chrono::steady_clock::now() + 20s; player->State() != state; Frame()) {
+            ASSERT_EQ(player->Error(), "");
+            ASSERT_LT(std::chrono::steady_clock::now(), end);
+        }
     }
     bool Shows(bool red, bool blue) {
         if (shown.width != 48 || shown.height != 64) return false;
