@@ -11,7 +11,7 @@ REGISTER_COMPONENT(WebView);
 namespace {
 // The canvas is 750 units wide, a phone 375 of a page's own pixels.
 constexpr float unitsOfPagePixel = 2;
-constexpr float wheelStep = 120;  // units
+constexpr float pageWheelStep = 120;  // units
 }  // namespace
 
 void WebView::Describe(Description& d) {
@@ -123,7 +123,7 @@ void WebView::OnWheel(float turned) {
     const Canvas* canvas = GetNode().GetCanvas();
     if (!_page || !canvas) return;
     const Vector2 place = canvas->GetCamera().ToWorld(GetGame().Keep<Input>().Now().place);
-    _page->Scroll(ToPage(place), {0, -turned * wheelStep * UnitPixels()});
+    _page->Scroll(ToPage(place), {0, -turned * pageWheelStep * UnitPixels()});
 }
 
 void WebView::OnText(const std::string& text) {

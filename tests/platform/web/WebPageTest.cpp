@@ -157,6 +157,35 @@ TEST_F(WebPageTest, TakesFingersAndKeys) {
     EXPECT_EQ(Next(Kind::Message).text, "scroll true");
 }
 
+TEST_F(WebPageTest, LetsThePlayerChoose) {
+    Serve("/", R"(<select style='width: 100px; height: 40px' onchange='CallFromJS(value)'>
+        <option>月<option>薔薇<option>星</select>)");
+    Open({.width = 200, .height = 300});
+    page->Load(site + "/");
+    Next(Kind::Loaded);
+    auto tap = [&](Vector2 place) {
+        page->PointerDown(place);
+        page->PointerUp(place);
+    };
+    tap({30, 25});
+    EXPECT_TRUE(Shows(100, 290, {255, 255, 255, 255}) && Shows(100, 100, {153, 153, 153, 255}));
+    tap({100, 300 - 45 - 20});
+    EXPECT_EQ(Next(Kind::Message).text, "薔薇");
+    EXPECT_TRUE(Shows(100, 100, {255, 255, 255, 255}));
+}
+
+TEST_F(WebPageTest, GoesOnWhileHidden) {
+    Serve("/", "<body style='background: #ff0000'>");
+    Open({.width = 100, .height = 100});
+    page->SetVisible(false);
+    page->Load(site + "/");
+    EXPECT_EQ(Next(Kind::Loaded).text, site + "/");
+    page->RunScript("document.body.style.background = '#0000ff'; CallFromJS('blue')");
+    EXPECT_EQ(Next(Kind::Message).text, "blue");
+    page->SetVisible(true);
+    EXPECT_TRUE(Shows(50, 50, {0, 0, 255, 255}));
+}
+
 TEST_F(WebPageTest, TellsWhatDoesNotLoad) {
     Serve("/", "");
     Open({.width = 100, .height = 100});

@@ -14,7 +14,8 @@ struct WebKeyboard::Input {
     static void NotifyFocus(WebKitInputMethodContext* context) {
         if (WebKeyboard* keyboard = Of(context)) keyboard->_wanted(focus);
     }
-    static void GetPreedit(WebKitInputMethodContext* context, char** text, GList** underlines, unsigned* cursor) {
+    static void GetPreedit(WebKitInputMethodContext* context, char** text, GList** underlines,
+                           unsigned* cursor) {
         WebKeyboard* keyboard = Of(context);
         const char* composing = keyboard ? keyboard->_composing.c_str() : "";
         const unsigned length = unsigned(g_utf8_strlen(composing, -1));

@@ -16,25 +16,25 @@ class WpePage final : public WebPage {
         _view.Do([=](WpeView& view) { view.RunScript(script); });
     }
     void SetVisible(bool visible) override {
-        _view.Do([=](WpeView& view) { view.SetVisible(visible); });
+        _view.Do([=](WpeView& view) { view.Screen().SetVisible(visible); });
     }
     void Resize(int width, int height, float density) override {
-        _view.Do([=](WpeView& view) { view.Resize(width, height, density); });
+        _view.Do([=](WpeView& view) { view.Screen().Resize(width, height, density); });
     }
     void PointerDown(Vector2 place) override { Touch(wpe_input_touch_event_type_down, place); }
     void PointerMove(Vector2 place) override { Touch(wpe_input_touch_event_type_motion, place); }
     void PointerUp(Vector2 place) override { Touch(wpe_input_touch_event_type_up, place); }
     void Scroll(Vector2 place, Vector2 pixels) override {
-        _view.Do([=](WpeView& view) { view.Scroll(place, pixels); });
+        _view.Do([=](WpeView& view) { view.Screen().Scroll(place, pixels); });
     }
     void TypeText(const std::string& text) override {
-        _view.Do([=](WpeView& view) { view.TypeText(text); });
+        _view.Do([=](WpeView& view) { view.Keyboard().Type(text); });
     }
     void PressKey(Key key) override {
-        _view.Do([=](WpeView& view) { view.PressKey(key); });
+        _view.Do([=](WpeView& view) { view.Screen().PressKey(key); });
     }
     void ComposeText(const std::string& text) override {
-        _view.Do([=](WpeView& view) { view.ComposeText(text); });
+        _view.Do([=](WpeView& view) { view.Keyboard().Compose(text); });
     }
     void Answer(bool mayGo) override {
         _view.Do([=](WpeView& view) { view.Answer(mayGo); });
@@ -50,7 +50,7 @@ class WpePage final : public WebPage {
 
   private:
     void Touch(wpe_input_touch_event_type type, Vector2 place) {
-        _view.Do([=](WpeView& view) { view.Touch(type, place); });
+        _view.Do([=](WpeView& view) { view.Screen().Touch(type, place); });
     }
 
     std::shared_ptr<WebInbox> _inbox = std::make_shared<WebInbox>();

@@ -1,44 +1,18 @@
 #include "platform/web/module/WpeView.h"
 
 #include <fmt/format.h>
-#include <wayland-server.h>
-#include <wpe/unstable/fdo-shm.h>
+
+#include "platform/web/module/PageScripts.h"
 
 namespace engine {
 namespace {
 
-// Pages call a function of their own world. It raises an event that a script of ours, in a world that no page
-// can reach, passes on with the page's true origin. Neither exists in frames.
-constexpr const char* MessageWorld = "messages";
-constexpr const char* MessageFunction =
-    "window.CallFromJS = text => window.dispatchEvent(new CustomEvent('CallFromJS', {detail: "
-    "String(text)}));";
-constexpr const char* MessagePassing =
-    "window.addEventListener('CallFromJS', event => window.webkit.messageHandlers.game.postMessage("
-    "{text: event.detail, origin: window.location.origin}));";
-
-uint32_t NowInMilliseconds() { return uint32_t(g_get_monotonic_time() / 1000); }
+constexpr const char* OurWorld = "game";
 
 std::string TextOf(JSCValue* object, const char* property) {
     ObjectRef<JSCValue> value(jsc_value_object_get_property(object, property));
     std::unique_ptr<char, decltype(&g_free)> text(jsc_value_to_string(value.get()), g_free);
     return text ? text.get() : "";
-}
-
-uint32_t KeyCode(Key key) {
-    switch (key) {
-        case Key::Enter: return WPE_KEY_Return;
-        case Key::Backspace: return WPE_KEY_BackSpace;
-        case Key::Delete: return WPE_KEY_Delete;
-        case Key::Escape: return WPE_KEY_Escape;
-        case Key::Left: return WPE_KEY_Left;
-        case Key::Right: return WPE_KEY_Right;
-        case Key::Up: return WPE_KEY_Up;
-        case Key::Down: return WPE_KEY_Down;
-        case Key::Home: return WPE_KEY_Home;
-        case Key::End: return WPE_KEY_End;
-    }
-    return 0;
 }
 
 }  // namespace
@@ -49,23 +23,13 @@ WpeView::WpeView(const WebPageSettings& settings, const std::string& storage, co
       _asksBeforeNavigation(settings.asksBeforeNavigation),
       _keyboard(
           [this](bool wanted) { _inbox->Tell({WebEvent::Kind::Keyboard, {}, {}, wanted ? 1.0 : 0.0}); }) {
-    static const wpe_view_backend_exportable_fdo_client client{
-        .export_shm_buffer = [](void* view, wpe_fdo_shm_exported_buffer* picture) {
-            static_cast<WpeView*>(view)->OnPicture(picture);
-        }};
-    _screen = wpe_view_backend_exportable_fdo_create(&client, this, settings.width, settings.height);
-    auto* backend = webkit_web_view_backend_new(
-        wpe_view_backend_exportable_fdo_get_view_backend(_screen),
-        [](void* screen) {
-            wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(screen));
-        },
-        _screen);
-
-    OfferMessages();
+    auto screen = std::make_unique<WpeScreen>(settings.width, settings.height, _inbox);
+    _screen = screen.get();
+    AddScripts();
     ObjectRef<WebKitWebContext> browser = WebThread::Instance().Browser(storage, fonts);
-    _view.reset(static_cast<WebKitWebView*>(g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend", backend,
-                                                         "web-context", browser.get(), "user-content-manager",
-                                                         _scripts.get(), nullptr)));
+    _view.reset(static_cast<WebKitWebView*>(
+        g_object_new(WEBKIT_TYPE_WEB_VIEW, "backend", WpeScreen::GiveAway(std::move(screen)), "web-context",
+                     browser.get(), "user-content-manager", _scripts.get(), nullptr)));
     if (!settings.userAgent.empty())
         webkit_settings_set_user_agent(webkit_web_view_get_settings(_view.get()), settings.userAgent.c_str());
     if (settings.transparent) {
@@ -75,8 +39,8 @@ WpeView::WpeView(const WebPageSettings& settings, const std::string& storage, co
     webkit_web_view_set_input_method_context(_view.get(), _keyboard.Context());
     ListenToPage();
     for (const WebCookie& cookie : settings.cookies) AddCookie(cookie);
-    Resize(settings.width, settings.height, settings.density);
-    SetVisible(true);
+    _screen->Resize(settings.width, settings.height, settings.density);
+    _screen->SetVisible(true);
 }
 
 WpeView::~WpeView() {
@@ -86,24 +50,23 @@ WpeView::~WpeView() {
     webkit_web_view_terminate_web_process(_view.get());
 }
 
-void WpeView::OfferMessages() {
-    for (auto [script, world] : {std::pair(MessageFunction, false), std::pair(MessagePassing, true)}) {
-        auto* added =
-            world ? webkit_user_script_new_for_world(script, WEBKIT_USER_CONTENT_INJECT_TOP_FRAME,
-                                                     WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START,
-                                                     MessageWorld, nullptr, nullptr)
-                  : webkit_user_script_new(script, WEBKIT_USER_CONTENT_INJECT_TOP_FRAME,
-                                           WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START, nullptr, nullptr);
+void WpeView::AddScripts() {
+    auto add = [this](const char* script, WebKitUserContentInjectedFrames frames, const char* world) {
+        constexpr auto start = WEBKIT_USER_SCRIPT_INJECT_AT_DOCUMENT_START;
+        auto* added = world ? webkit_user_script_new_for_world(script, frames, start, world, nullptr, nullptr)
+                            : webkit_user_script_new(script, frames, start, nullptr, nullptr);
         webkit_user_content_manager_add_script(_scripts.get(), added);
         webkit_user_script_unref(added);
-    }
+    };
+    add(MessageFunction, WEBKIT_USER_CONTENT_INJECT_TOP_FRAME, nullptr);
+    add(MessagePassing, WEBKIT_USER_CONTENT_INJECT_TOP_FRAME, OurWorld);
+    add(ChoiceList, WEBKIT_USER_CONTENT_INJECT_ALL_FRAMES, OurWorld);
     auto onMessage = +[](WebKitUserContentManager*, WebKitJavascriptResult* result, WpeView* view) {
         JSCValue* message = webkit_javascript_result_get_js_value(result);
         view->_inbox->Tell({WebEvent::Kind::Message, TextOf(message, "text"), TextOf(message, "origin")});
     };
     g_signal_connect(_scripts.get(), "script-message-received::game", G_CALLBACK(onMessage), this);
-    webkit_user_content_manager_register_script_message_handler_in_world(_scripts.get(), "game",
-                                                                         MessageWorld);
+    webkit_user_content_manager_register_script_message_handler_in_world(_scripts.get(), "game", OurWorld);
 }
 
 void WpeView::ListenToPage() {
@@ -126,10 +89,9 @@ void WpeView::ListenToPage() {
         view->_inbox->Tell(
             {WebEvent::Kind::Progress, {}, {}, webkit_web_view_get_estimated_load_progress(page)});
     });
-    on("notify::uri", [](WebKitWebView* page, GParamSpec*, WpeView* view) {
-        const char* url = webkit_web_view_get_uri(page);
+    on("notify::uri", [](WebKitWebView*, GParamSpec*, WpeView* view) {
         std::lock_guard guard(view->_inbox->lock);
-        view->_inbox->url = url ? url : "";
+        view->_inbox->url = view->Url();
     });
 }
 
@@ -157,49 +119,6 @@ void WpeView::RunScript(const std::string& script) {
                                    new std::shared_ptr<WebInbox>(_inbox));
 }
 
-void WpeView::SetVisible(bool visible) {
-    auto* backend = wpe_view_backend_exportable_fdo_get_view_backend(_screen);
-    constexpr uint32_t seen =
-        wpe_view_activity_state_visible | wpe_view_activity_state_focused | wpe_view_activity_state_in_window;
-    if (visible)
-        wpe_view_backend_add_activity_state(backend, seen);
-    else
-        wpe_view_backend_remove_activity_state(backend, seen);
-}
-
-void WpeView::Resize(int width, int height, float density) {
-    auto* backend = wpe_view_backend_exportable_fdo_get_view_backend(_screen);
-    wpe_view_backend_dispatch_set_device_scale_factor(backend, density);
-    wpe_view_backend_dispatch_set_size(backend, uint32_t(width / density), uint32_t(height / density));
-}
-
-void WpeView::Touch(wpe_input_touch_event_type type, Vector2 place) {
-    wpe_input_touch_event_raw point{type, NowInMilliseconds(), 0, int(place.x), int(place.y)};
-    wpe_input_touch_event event{&point, 1, type, 0, point.time, 0};
-    wpe_view_backend_dispatch_touch_event(wpe_view_backend_exportable_fdo_get_view_backend(_screen), &event);
-}
-
-void WpeView::Scroll(Vector2 place, Vector2 pixels) {
-    wpe_input_axis_2d_event event{};
-    event.base.type = wpe_input_axis_event_type(wpe_input_axis_event_type_mask_2d |
-                                                wpe_input_axis_event_type_motion_smooth);
-    event.base.time = NowInMilliseconds();
-    event.base.x = int(place.x);
-    event.base.y = int(place.y);
-    event.x_axis = -pixels.x;
-    event.y_axis = -pixels.y;
-    wpe_view_backend_dispatch_axis_event(wpe_view_backend_exportable_fdo_get_view_backend(_screen),
-                                         &event.base);
-}
-
-void WpeView::PressKey(Key key) {
-    for (bool pressed : {true, false}) {
-        wpe_input_keyboard_event event{NowInMilliseconds(), KeyCode(key), 0, pressed, 0};
-        wpe_view_backend_dispatch_keyboard_event(wpe_view_backend_exportable_fdo_get_view_backend(_screen),
-                                                 &event);
-    }
-}
-
 void WpeView::Answer(bool mayGo) {
     if (_questions.empty()) return;
     if (mayGo)
@@ -209,8 +128,13 @@ void WpeView::Answer(bool mayGo) {
     _questions.pop();
 }
 
+std::string WpeView::Url() const {
+    const char* url = webkit_web_view_get_uri(_view.get());
+    return url ? url : "";
+}
+
 void WpeView::OnLoadChanged(WebKitLoadEvent event) {
-    std::string url = webkit_web_view_get_uri(_view.get());
+    const std::string url = Url();
     if (event == WEBKIT_LOAD_STARTED) {
         _failed = false;
         _wantedUrl = url;
@@ -261,28 +185,6 @@ bool WpeView::OnPolicy(WebKitPolicyDecision* decision, WebKitPolicyDecisionType 
     _questions.emplace(static_cast<WebKitPolicyDecision*>(g_object_ref(decision)));
     _inbox->Tell({WebEvent::Kind::Navigation, webkit_uri_request_get_uri(request)});
     return true;
-}
-
-void WpeView::OnPicture(wpe_fdo_shm_exported_buffer* picture) {
-    wl_shm_buffer* buffer = wpe_fdo_shm_exported_buffer_get_shm_buffer(picture);
-    const int width = wl_shm_buffer_get_width(buffer), height = wl_shm_buffer_get_height(buffer);
-    const uint32_t opaque = wl_shm_buffer_get_format(buffer) == WL_SHM_FORMAT_XRGB8888 ? 0xFF000000 : 0;
-    Pixels& canvas = _inbox->pictures.Canvas(width, height);
-    wl_shm_buffer_begin_access(buffer);
-    for (int y = 0; y < height; ++y) {
-        auto* from =
-            reinterpret_cast<const uint32_t*>(static_cast<const char*>(wl_shm_buffer_get_data(buffer)) +
-                                              size_t(y) * wl_shm_buffer_get_stride(buffer));
-        auto* to = reinterpret_cast<uint32_t*>(canvas.At(0, y));
-        for (int x = 0; x < width; ++x) {
-            uint32_t p = from[x];  // blue in the lowest byte
-            to[x] = (p & 0xFF00FF00) | (p >> 16 & 0xFF) | (p & 0xFF) << 16 | opaque;
-        }
-    }
-    wl_shm_buffer_end_access(buffer);
-    _inbox->pictures.Publish();
-    wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(_screen, picture);
-    wpe_view_backend_exportable_fdo_dispatch_frame_complete(_screen);
 }
 
 }  // namespace engine
