@@ -12,13 +12,25 @@ endforeach()
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/fonts ${LOCALGAME_DATA}/fonts SYMBOLIC)
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/build/content/packages ${LOCALGAME_DATA}/pictures SYMBOLIC)
 
+# Characters as asset packs.
+add_executable(figures localgame/tools/figures/main.cpp src/foundations/Json.cpp src/engine/base/Files.cpp
+  src/engine/base/Log.cpp)
+target_link_libraries(figures PRIVATE options)
+set(FIGURE_SOURCES ${CMAKE_SOURCE_DIR}/localgame/stories/names.json ${CMAKE_SOURCE_DIR}/localgame/figures/figure.ui)
+add_custom_command(OUTPUT ${LOCALGAME_DATA}/figures/made
+  COMMAND figures ${FIGURE_SOURCES} ${CMAKE_BINARY_DIR}/content/characters ${LOCALGAME_DATA}/figures
+  COMMAND ${CMAKE_COMMAND} -E touch ${LOCALGAME_DATA}/figures/made
+  DEPENDS figures ${FIGURE_SOURCES} ${CONTENT_COMPLETE}
+  COMMENT "Dressing the characters for the stories")
+
 add_executable(pack localgame/tools/pack/main.cpp)
 target_link_libraries(pack PRIVATE options)
 set(PACKAGES ${CMAKE_SOURCE_DIR}/localgame/packages)
 set(MANIFEST ${LOCALGAME_DATA}/packages/manifest.json)
 add_custom_command(OUTPUT ${MANIFEST}
-  COMMAND pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA} ${PACKAGES} ${CMAKE_BINARY_DIR}/content ${CMAKE_SOURCE_DIR}/content
-  DEPENDS pack ${PACKAGES}/contents.txt ${CONTENT_COMPLETE}
+  COMMAND pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA} ${PACKAGES} ${LOCALGAME_DATA}/figures ${CMAKE_BINARY_DIR}/content
+    ${CMAKE_SOURCE_DIR}/content
+  DEPENDS pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA}/figures/made ${CONTENT_COMPLETE}
   DEPFILE ${LOCALGAME_DATA}/packages/sources.d
   COMMENT "Packing what the local game server offers")
 add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})

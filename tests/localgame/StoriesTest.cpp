@@ -4,6 +4,9 @@
 #include <filesystem>
 #include <set>
 
+#include "engine/base/Files.h"
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Game.h"
 #include "localgame/Data.h"
 
 namespace localgame {
@@ -30,6 +33,7 @@ std::set<std::string> FilesOf(const std::string& package) {
 // A name that nothing answers to would only show as an empty place when somebody reads that far.
 TEST(Stories, FindTheirPicturesAndVoices) {
     auto cutins = FilesOf("PackageTextureStoryCutin"), voices = FilesOf("PackageVoiceStory");
+    auto figures = FilesOf("PackageTemplateStoryChara");
     std::set<std::string> effects{""};
     for (const Json& effect : Data(served / "masters").Find("story/effect").Elements())
         effects.insert(effect.GetAsString("flip_cd"));
@@ -49,10 +53,32 @@ TEST(Stories, FindTheirPicturesAndVoices) {
             if (auto voice = scene.GetAsString("voice_cd"); !voice.empty())
                 EXPECT_TRUE(voices.contains(scene.GetAsString("voice_sheet") + "/" + voice + ".ogg"))
                     << voice;
+            for (const Json& character : scene["characters"].Elements()) {
+                std::string drawing = character.GetAsString("main_chara_img");
+                std::string face = character.GetAsString("changed_face_img").substr(drawing.size() + 1);
+                std::string sprites =
+                    engine::ReadFile(served / "figures" / drawing / "sprites.txt").value_or("");
+                EXPECT_TRUE(figures.contains(drawing)) << drawing;
+                EXPECT_NE(sprites.find("sprite " + face.substr(0, face.find('.')) + " "), sprites.npos)
+                    << face;
+            }
             for (auto slot : {"flip_1_effect_cd", "flip_2_effect_cd", "popup_1_effect_cd"})
                 if (auto effect = scene.GetAsString(slot); effect != "stop")
                     EXPECT_TRUE(effects.contains(effect)) << effect;
         }
+    }
+}
+
+TEST(Stories, HaveCharactersWithALayoutWithoutFaults) {
+    engine::Game game;
+    for (auto& figure : fs::directory_iterator(served / "figures")) {
+        if (!figure.is_directory()) continue;
+        std::string name = figure.path().filename();
+        engine::Layouts layouts;
+        auto anySprite = [](std::string_view) { return std::make_shared<engine::Sprite>(); };
+        auto made =
+            layouts.Read(engine::ReadFile(figure.path() / (name + ".ui")).value_or(""), name, anySprite);
+        EXPECT_TRUE(made && layouts.Problems().empty()) << name;
     }
 }
 

@@ -46,8 +46,12 @@ struct Packer {
         sources.push_back(source);
     }
 
-    // One file, or all that fit a source with a star: "sound/voice_b_*.ogg" as "yorin_*.ogg".
+    fs::path MakeArchive(const std::string& name, const std::string& folder);
+
+    // One file, a folder that becomes an archive of its own ("figures/sorei/"), or all files that fit a
+    // source with a star: "sound/voice_b_*.ogg" as "yorin_*.ogg".
     void AddFiles(Part& part, const std::string& path, const std::string& source) {
+        if (source.ends_with('/')) return AddFile(part, path, MakeArchive(path, source));
         size_t star = source.find('*');
         if (star == source.npos) return AddFile(part, path, FindSource(source));
         std::string before = source.substr(0, star), after = source.substr(star + 1);
@@ -136,11 +140,21 @@ void Pack(const Part& part, const fs::path& archive, int version) {
         auto place = zip_file_add(zip.get(), path.c_str(), content, ZIP_FL_ENC_UTF_8);
         if (place < 0) throw std::runtime_error(archive.string() + ": " + zip_strerror(zip.get()));
         zip_set_file_compression(zip.get(), static_cast<zip_uint64_t>(place), ZIP_CM_STORE, 0);
+        // The same files give the same archive, also on another day.
+        zip_file_set_mtime(zip.get(), static_cast<zip_uint64_t>(place), 0, 0);
     }
     zip_set_archive_comment(zip.get(), mark.data(), static_cast<zip_uint16_t>(mark.size()));
     if (zip_close(zip.get()) != 0)
         throw std::runtime_error(archive.string() + ": " + zip_strerror(zip.get()));
     (void)zip.release();  // closed
+}
+
+fs::path Packer::MakeArchive(const std::string& name, const std::string& folder) {
+    Part inner;
+    AddFiles(inner, "*", folder + "*");
+    fs::path archive = out / "archives" / name;
+    Pack(inner, archive, VersionOf(inner));
+    return archive;
 }
 
 void LayOut(const Part& part, const fs::path& folder) {

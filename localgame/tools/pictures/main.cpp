@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "localgame/StoryWords.h"
+#include "localgame/tools/Fill.h"
 #include "tools/drawings/Drawing.h"
 
 // Draws the pictures of localgame/pictures/pictures.txt: many of them are one drawing with other names and
@@ -24,16 +25,14 @@ std::string ReadWhole(const fs::path& file) {
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
-// "{name}" becomes what the line says behind "name=".
-std::string Fill(std::string drawing, const std::vector<std::string>& values) {
-    for (const std::string& value : values) {
-        size_t equals = value.find('=');
-        if (equals == value.npos) throw std::runtime_error(fmt::format("'{}' should be NAME=VALUE", value));
-        std::string sign = "{" + value.substr(0, equals) + "}";
-        for (size_t at = 0; (at = drawing.find(sign, at)) != drawing.npos; at += value.size() - equals - 1)
-            drawing.replace(at, sign.size(), value, equals + 1);
+std::map<std::string, std::string> ReadValues(const std::vector<std::string>& words) {
+    std::map<std::string, std::string> values;
+    for (const std::string& word : words) {
+        size_t equals = word.find('=');
+        if (equals == word.npos) throw std::runtime_error(fmt::format("'{}' should be NAME=VALUE", word));
+        values[word.substr(0, equals)] = word.substr(equals + 1);
     }
-    return drawing;
+    return values;
 }
 
 // Changes with the drawing, and with the pictures that stand in it.
@@ -58,8 +57,8 @@ void DrawAll(const fs::path& root, const fs::path& list, const fs::path& out) {
         try {
             localgame::Words words(line);
             std::string name = words.TakeFirst("the picture");
-            std::string drawing =
-                Fill(ReadWhole(list.parent_path() / words.TakeFirst("the drawing")), words.Left());
+            std::string drawing = ReadWhole(list.parent_path() / words.TakeFirst("the drawing"));
+            drawing = localgame::Fill(drawing, ReadValues(words.Left()));
             drawn[name] = Fingerprint(drawing, root);
             if (old[name] == drawn[name] && fs::exists(out / name)) continue;
             fs::create_directories((out / name).parent_path());
