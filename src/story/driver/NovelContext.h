@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <memory>
-#include <random>
 #include <vector>
 
 #include "assets/sound/ISoundSubSystem.h"
@@ -48,7 +47,6 @@ struct NovelContext : StoryStage {
     rosarium::AnimationManager AnimationManager{AnimationLoaderFactory};
     rosarium::TextLog TextLog;
     rosarium::BlackBoard BlackBoard;
-    std::minstd_rand Random{std::random_device()()};
 };
 
 }  // namespace rosarium

@@ -1,6 +1,7 @@
 #include "story/driver/NovelText.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/text/Utf8.h"
 

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/scene/Game.h"
+#include "story/driver/ticket/StoryResources.h"
+#include "story/driver/ticket/TicketProgression.h"
 #include "tests/story/driver/TicketText.h"
 
 namespace rosarium {
@@ -9,7 +12,7 @@ constexpr const char* kBackground = R"("background": {"img_hash": "room"})";
 constexpr const char* kCodes = R"("scene_cd": "a", "next_scene_cd": "")";
 
 Option<StoryScene> ReadScene(const std::string& members) {
-    return StoryScene::Create(Json::Parse("{" + members + "}"));
+    return Json::Parse("{" + members + "}").As<StoryScene>();
 }
 
 StoryScene ReadOptional(const std::string& members) {
@@ -118,10 +121,49 @@ TEST(Ticket, NamesBodyAndExpressionOfACharacter) {
 
 TEST(Ticket, TakesTheEffectMasterWholeOrNotAtAll) {
     std::string row = R"({"flip_cd": "f", "loop_count": 2, "template_name": "t", "animation_name": "a"})";
-    EXPECT_EQ(StoryEffect::CreateAll(Json::Parse("[" + row + "]"))->at(0).loop_count, 2);
-    EXPECT_TRUE(StoryEffect::CreateAll(Json::Parse("[]")));
-    EXPECT_FALSE(StoryEffect::CreateAll(Json::Parse("[" + row + R"(, {"flip_cd": "g"}])")));
-    EXPECT_FALSE(StoryEffect::CreateAll(Json::Parse("{}")));
+    EXPECT_EQ(ReadStoryEffects(Json::Parse("[" + row + "]"))->at(0).loop_count, 2);
+    EXPECT_TRUE(ReadStoryEffects(Json::Parse("[]")));
+    EXPECT_FALSE(ReadStoryEffects(Json::Parse("[" + row + R"(, {"flip_cd": "g"}])")));
+    EXPECT_FALSE(ReadStoryEffects(Json::Parse("{}")));
+}
+
+TEST(StoryResources, NameWhatTheNextScenesNeed) {
+    auto ticket = MakeTicket({
+        SceneText("a", "", R"("selection_view_flg": 1, "answers": [
+            {"answer_no": 1, "answer_word": "", "next_scene_cd": "b"},
+            {"answer_no": 2, "answer_word": "", "next_scene_cd": "c"}])"),
+        SceneText("b", "d", R"("cut_in_file": "letter", "voice_sheet": "V", "voice_cd": "1")"),
+        SceneText("c", "a", R"("voice_sheet": "V", "voice_cd": "2")"),
+        SceneText("d", "",
+                  R"("popup_1_effect_cd": "heart", "popup_1_position_x": 0, "popup_1_position_y": 0)"),
+    });
+    std::string codes;
+    for (const StoryScene* scene : ScenesAhead(*ticket, ticket->Scenes[0], 9)) codes += scene->Code;
+    EXPECT_EQ(codes, "bcd");
+    EXPECT_EQ(ScenesAhead(*ticket, ticket->Scenes[0], 1).size(), 1);
+
+    StoryResources resources;
+    for (size_t i : {0, 1, 2}) resources.Add(ticket->Scenes[i]);
+    EXPECT_EQ(resources.Backgrounds, std::vector<std::string>{"/room"});
+    EXPECT_EQ(resources.CutIns, std::vector<std::string>{"letter"});
+    EXPECT_EQ(resources.VoiceSheets, std::vector<std::string>{"V"});
+    EXPECT_FALSE(resources.NeedsEffects);
+    resources.Add(ticket->Scenes[3]);
+    EXPECT_TRUE(resources.NeedsEffects) << "pop-ups are effects, too";
+}
+
+TEST(TicketProgression, RemembersTheReadingThatWasLeft) {
+    Game game;
+    EXPECT_FALSE(TicketProgression::Load());
+    TicketProgression left{StoryKind::BonusNormal, "c", "t", "s", 3};
+    left.Save();
+    EXPECT_EQ(TicketProgression::Load(), left);
+    EXPECT_TRUE(TicketProgression::IsStorySuspended());
+    left.Kind = StoryKind::Prologue;
+    left.Save();
+    EXPECT_FALSE(TicketProgression::IsStorySuspended());
+    TicketProgression::Remove();
+    EXPECT_FALSE(TicketProgression::Load());
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "foundations/Random.h"
+
 namespace rosarium {
 
 bool MoveEffect::StartInner(NovelContext& context, IRelocatableLayer& layer) {
@@ -43,9 +45,8 @@ bool TranslateShakeEffect::UpdateInner(NovelContext& context, IRelocatableLayer&
     _gate.Update(context.DeltaTime);
     if (!_gate.IsFinished()) return true;
     _gate.Reset();
-    std::uniform_real_distribution<float> throwing(-0.5f, 0.5f);
-    _offset =
-        _swingsBack ? _offset * -1 : _maximum * Vector2{throwing(context.Random), throwing(context.Random)};
+    constexpr Range throwing{-0.5f, 0.5f};
+    _offset = _swingsBack ? _offset * -1 : _maximum * Vector2{throwing.Sample(), throwing.Sample()};
     _swingsBack = !_swingsBack;
     layer.SetPosition(_origin + _offset);
     return true;

@@ -1,7 +1,5 @@
 #include "story/driver/ticket/StoryScene.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 namespace rosarium {
@@ -10,11 +8,8 @@ namespace {
 
 // "1_aoi_school_front_smile" names a body and, behind its fourth part, an expression.
 size_t EndOfBody(const std::string& name) {
-    size_t end = std::string::npos;
-    for (int part = 0; part < 4; ++part) {
-        end = name.find('_', part == 0 ? 0 : end + 1);
-        if (end == std::string::npos) break;
-    }
+    size_t end = name.find('_');
+    for (int part = 1; part < 4 && end != std::string::npos; ++part) end = name.find('_', end + 1);
     return end;
 }
 
@@ -31,186 +26,176 @@ Option<std::string> SoundName(const std::string& sheet, const std::string& code)
     return sheet + "/" + code;
 }
 
-std::vector<Json> Objects(const Json& json, std::string_view key) {
-    std::vector<Json> list = json.GetAsArray<Json>(key);
-    return std::ranges::all_of(list, &Json::IsObject) ? list : std::vector<Json>();
-}
-
-// None when one of them cannot be read.
-template <class T>
-Option<std::vector<T>> ReadAll(const std::vector<Json>& list, Option<T> (*read)(const Json&)) {
-    std::vector<T> result = SelectSome(list, read);
-    if (result.size() < list.size()) return {};
-    return result;
-}
-
-// Only values up to the last one of the enumeration.
-template <class T>
-Option<T> ReadEnum(const Json& json, std::string_view key, T last) {
-    return json.GetAsPositiveIntOption(key)
-        .Filter([&](int value) { return value <= last; })
-        .Map([](int value) { return static_cast<T>(value); });
-}
-
 ImagePosition PositionNamed(const std::string& name) {
     if (name == "left") return ImagePosition::LeftFit;
     if (name == "right") return ImagePosition::RightFit;
     return ImagePosition::Origin;
 }
 
-Option<Background> ReadBackground(const Json& json) {
-    auto image = json.GetAsStringOption("img_hash");
-    if (!image) return {};
-    Background background{"/" + *image, json.GetAsString("base_color")};
-    background.Effect = ReadEnum(json, "effect", Background::SlowZoomOut).GetOrElse(Background::None);
-    background.ScrollVelocity = {json.GetAsFloat("scroll_x", 0), -json.GetAsFloat("scroll_y", 0)};
-    std::string from = json.GetAsString("init_position"), to = json.GetAsString("move_direction");
-    if (!from.empty() && !to.empty())
-        background.MovementVector =
-            MovementVector{PositionNamed(from), PositionNamed(to), json.GetAsFloat("move_duration", 0.5f)};
-    return background;
+// False when one of the objects is no T. A list that holds anything else counts as empty.
+template <class T>
+bool ReadAll(Fields& fields, FieldNames<1> name, std::vector<T>& records) {
+    std::vector<Json> list;
+    fields.Optional(name, list);
+    if (!std::ranges::all_of(list, &Json::IsObject)) list.clear();
+    records = SelectSome(list, &Json::As<T>);
+    return records.size() == list.size();
 }
 
-Option<Character> ReadCharacter(const Json& json) {
-    auto position = json.GetAsIntOption("position_type");
-    auto code = json.GetAsStringOption("chara_cd");
-    auto image = json.GetAsStringOption("main_chara_img");
-    auto zOrder = json.GetAsIntOption("z_order");
-    if (!ExistsAll(position, code, image, zOrder)) return {};
-    return Character{
-        .PositionId = *position,
-        .Code = *code,
-        .ImageName = image->substr(0, EndOfBody(*image)),
-        .Effect = static_cast<Character::EffectType>(
-            json.GetAsPositiveIntOption("chara_effect").GetOrElse(Character::Show)),
-        .ExpressionName = ExpressionOf(json.GetAsString("changed_face_img")),
-        .ZOrder = *zOrder,
-        .ShakePattern = json.GetAsInt("shake_pattern", 0),
-        .ShakeCount = json.GetAsInt("shake_count", 0),
-        .Blink = json.GetAsInt("face_blink_flg", 1) > 0,
-    };
+Option<Bgm> ReadBgm(Fields& fields) {
+    Bgm bgm{.Effect = {}};
+    std::string sheet, code;
+    fields.Optional("bgm_cd, bgm_sheet, bgm_delay, bgm_effect", code, sheet, bgm.DelaySecondsToStart,
+                    bgm.Effect);
+    if (bgm.Effect < Bgm::Play || bgm.Effect > Bgm::Stop) return {};
+    bgm.SoundSourceName = sheet + "/" + code;
+    return bgm;
 }
 
-Option<Bgm> ReadBgm(const Json& json) {
-    return ReadEnum(json, "bgm_effect", Bgm::Stop).Map([&](auto effect) {
-        return Bgm{json.GetAsString("bgm_sheet") + "/" + json.GetAsString("bgm_cd"), effect,
-                   static_cast<float>(json.GetAsInt("bgm_delay", 0))};
-    });
+Option<Se> ReadSe(Fields& fields) {
+    Se se{.Effect = {}};
+    std::string code;
+    fields.Optional("se_sound_cd, se_effect", code, se.Effect);
+    if (se.Effect < Se::Play || se.Effect > Se::Loop) return {};
+    se.SoundSourceName = SoundName("BUILDIN_SE", code).GetOrElse("");
+    return se;
 }
 
-Option<Se> ReadSe(const Json& json) {
-    return ReadEnum(json, "se_effect", Se::Loop).Map([&](auto effect) {
-        return Se{SoundName("BUILDIN_SE", json.GetAsString("se_sound_cd")).GetOrElse(""), effect};
-    });
+Speech ReadSpeech(Fields& fields) {
+    Speech speech;
+    std::string sheet, code;
+    fields.Optional("story_text, name_window_text, voice_cd, voice_sheet", speech.Text, speech.Speaker, code,
+                    sheet);
+    speech.Speaker = speech.Speaker.Filter([](auto& name) { return !name.empty(); });
+    speech.Voice = SoundName(sheet, code);
+    return speech;
 }
 
-Speech ReadSpeech(const Json& json) {
-    auto isFull = [](const std::string& text) { return !text.empty(); };
-    return {json.GetAsStringOption("story_text"), json.GetAsStringOption("name_window_text").Filter(isFull),
-            SoundName(json.GetAsString("voice_sheet"), json.GetAsString("voice_cd"))};
-}
-
-ScreenEffect ReadScreenEffect(const Json& json) {
-    ScreenEffect effect{.WillFlash = json.GetAsInt("flash_flg", 0) == 1};
-    std::string filter = json.GetAsString("filter"), color = json.GetAsString("change_color");
+ScreenEffect ReadScreenEffect(Fields& fields) {
+    std::string filter, color;
+    int shake = 0, flash = 0;
+    fields.Optional("filter, change_color, shake, flash_flg", filter, color, shake, flash);
+    ScreenEffect effect{.WillFlash = flash == 1};
     if (filter == "shiro") effect.Filter = FilterType::Whiteness;
     if (filter == "kuro") effect.Filter = FilterType::Darkness;
     if (color == "mono") effect.ChangeColor = ChangeColorType::Monochrome;
     if (color == "sepia") effect.ChangeColor = ChangeColorType::Sepia;
-    if (int shake = json.GetAsInt("shake", 0)) effect.Shake = static_cast<ShakeType>(shake);
+    if (shake != 0) effect.Shake = static_cast<ShakeType>(shake);
     return effect;
 }
 
-Option<TextWindowShake> ReadTextWindowShake(const Json& json) {
-    float seconds = json.GetAsFloat("textwindow_shake_sec", 0);
-    if (json.GetAsInt("textwindow_shake_flg", 0) != 1 || seconds == 0) return {};
-    return TextWindowShake{static_cast<float>(json.GetAsInt("textwindow_shake_max_width", 0)),
-                           static_cast<float>(json.GetAsInt("textwindow_shake_max_height", 0)), seconds};
+Option<TextWindowShake> ReadTextWindowShake(Fields& fields) {
+    TextWindowShake shake;
+    int flag = 0;
+    fields.Optional("textwindow_shake_flg, textwindow_shake_sec", flag, shake.Duration);
+    fields.Optional("textwindow_shake_max_width, textwindow_shake_max_height", shake.MaxWidth,
+                    shake.MaxHeight);
+    if (flag != 1 || shake.Duration == 0) return {};
+    return shake;
 }
 
-Option<Title> ReadTitle(const Json& json) {
-    Title title{json.GetAsString("frontispiece_title"), json.GetAsString("frontispiece_subtitle")};
+Option<Title> ReadTitle(Fields& fields) {
+    Title title;
+    fields.Optional("frontispiece_title, frontispiece_subtitle", title.Main, title.Sub);
     if (title.Main.empty() && title.Sub.empty()) return {};
     return title;
 }
 
-Option<CutIn> ReadCutIn(const Json& json) {
-    std::string image = json.GetAsString("cut_in_file");
-    if (image.empty()) return {};
-    return CutIn{image, static_cast<CutIn::EffectType>(json.GetAsInt("cut_in_effect", 0))};
+Option<CutIn> ReadCutIn(Fields& fields) {
+    CutIn cutIn;
+    fields.Optional("cut_in_file, cut_in_effect", cutIn.ImageName, cutIn.Effect);
+    if (cutIn.ImageName.empty()) return {};
+    return cutIn;
 }
 
-constexpr int kSlots = 3;  // of sprite animations, and as many of pop-ups
-
-Option<AnimationEffect> ReadAnimation(const Json& json, int slot) {
-    std::string key = fmt::format("flip_{}_", slot);
-    std::string code = json.GetAsString(key + "effect_cd");
+Option<AnimationEffect> ReadAnimation(Fields& fields, int channel, FieldNames<4> names) {
+    std::string code;
+    int x = 0, y = 0, z = 0;
+    fields.Optional(names, code, x, y, z);
     if (code.empty()) return {};
-    if (code == "stop") return AnimationEffect{slot};
-    auto place = [&](const char* axis) {
-        return static_cast<float>(json.GetAsInt(key + "position_" + axis, 0));
-    };
-    return AnimationEffect{slot, code, {place("x"), place("y"), place("z")}};
+    if (code == "stop") return AnimationEffect{channel};
+    return AnimationEffect{
+        channel, code, {static_cast<float>(x), static_cast<float>(y), static_cast<float>(z)}};
 }
 
-Option<AnimationEffect> ReadPopup(const Json& json, int slot) {
-    std::string key = fmt::format("popup_{}_", slot);
-    int channel = slot + kSlots;
-    auto code = json.GetAsStringOption(key + "effect_cd");
-    if (!code) return {};
-    if (code->empty()) return AnimationEffect{channel};
-    auto x = json.GetAsIntOption(key + "position_x"), y = json.GetAsIntOption(key + "position_y");
-    if (!ExistsAll(x, y)) return {};
+// Unlike an animation it ends with an empty code, and needs its place.
+Option<AnimationEffect> ReadPopup(Fields& fields, int channel, FieldNames<3> names) {
+    Option<std::string> code;
+    Option<int> x, y;
+    fields.Optional(names, code, x, y);
+    if (code == "") return AnimationEffect{channel};
+    if (!ExistsAll(code, x, y)) return {};
     return AnimationEffect{channel, code, {static_cast<float>(*x), static_cast<float>(*y)}};
 }
 
-std::vector<AnimationEffect> ReadAnimationEffects(const Json& json) {
-    std::vector<AnimationEffect> effects;
-    for (auto read : {ReadAnimation, ReadPopup})
-        for (int slot = 1; slot <= kSlots; ++slot)
-            read(json, slot).ForEach([&](auto& effect) { effects.push_back(effect); });
-    return effects;
+std::vector<AnimationEffect> ReadAnimationEffects(Fields& fields) {
+    const Option<AnimationEffect> channels[] = {
+        ReadAnimation(fields, 1, "flip_1_effect_cd, flip_1_position_x, flip_1_position_y, flip_1_position_z"),
+        ReadAnimation(fields, 2, "flip_2_effect_cd, flip_2_position_x, flip_2_position_y, flip_2_position_z"),
+        ReadAnimation(fields, 3, "flip_3_effect_cd, flip_3_position_x, flip_3_position_y, flip_3_position_z"),
+        ReadPopup(fields, 4, "popup_1_effect_cd, popup_1_position_x, popup_1_position_y"),
+        ReadPopup(fields, 5, "popup_2_effect_cd, popup_2_position_x, popup_2_position_y"),
+        ReadPopup(fields, 6, "popup_3_effect_cd, popup_3_position_x, popup_3_position_y"),
+    };
+    return SelectSome(channels, [](auto& effect) { return effect; });
 }
 
-Option<SelectOption> ReadOption(const Json& json) {
-    auto id = json.GetAsPositiveIntOption("answer_no");
-    auto text = json.GetAsStringOption("answer_word");
-    auto next = json.GetAsStringOption("next_scene_cd");
-    if (!ExistsAll(id, text, next)) return {};
-    return SelectOption{*id, *text, *next};
-}
-
-std::vector<SelectOption> ReadChoices(const Json& json) {
-    if (json.GetAsInt("selection_view_flg", 0) == 0) return {};
-    return ReadAll(Objects(json, "answers"), ReadOption).GetOrElse(std::vector<SelectOption>());
+std::vector<SelectOption> ReadChoices(Fields& fields) {
+    int hasChoices = 0;
+    fields.Optional("selection_view_flg", hasChoices);
+    std::vector<SelectOption> options;
+    if (hasChoices == 0 || !ReadAll(fields, "answers", options)) return {};
+    return options;
 }
 
 }  // namespace
+
+void Background::Read(Fields& fields) {
+    fields.Required("img_hash", ImageName);
+    ImageName = "/" + ImageName;
+    std::string from, to;
+    float duration = 0.5f;
+    fields.Optional("base_color, effect", BaseColor, Effect);
+    fields.Optional("init_position, move_direction, move_duration", from, to, duration);
+    fields.Optional("scroll_x, scroll_y", ScrollVelocity.x, ScrollVelocity.y);
+    if (Effect < None || Effect > SlowZoomOut) Effect = None;
+    if (!from.empty() && !to.empty())
+        MovementVector = Scenes::MovementVector{PositionNamed(from), PositionNamed(to), duration};
+    ScrollVelocity.y = -ScrollVelocity.y;
+}
+
+void Character::Read(Fields& fields) {
+    std::string face;
+    int blink = 1;
+    fields.Required("position_type, chara_cd, main_chara_img, z_order", PositionId, Code, ImageName, ZOrder);
+    fields.Optional("changed_face_img, face_blink_flg, chara_effect", face, blink, Effect);
+    fields.Optional("shake_pattern, shake_count", ShakePattern, ShakeCount);
+    ImageName.resize(std::min(ImageName.size(), EndOfBody(ImageName)));
+    ExpressionName = ExpressionOf(face);
+    if (Effect < Show) Effect = Show;
+    Blink = blink > 0;
+}
+
+void SelectOption::Read(Fields& fields) {
+    fields.Required("answer_no, answer_word, next_scene_cd", Id, Text, NextScene);
+    if (Id < 1) fields.Refuse("answer_no");
+}
+
 }  // namespace Scenes
 
-Option<StoryScene> StoryScene::Create(const Json& json) {
-    using namespace Scenes;
-    auto code = json.GetAsStringOption("scene_cd");
-    auto next = json.GetAsStringOption("next_scene_cd");
-    auto characters = ReadAll(Objects(json, "characters"), ReadCharacter);
-    auto background = ReadBackground(json["background"]);
-    if (!ExistsAll(code, next, characters, background)) return {};
-    return StoryScene{
-        .Code = *code,
-        .NextSceneCode = *next,
-        .AutoPlayWaitSeconds = json.GetAsFloat("auto_play_duration", 0),
-        .Effect = ReadScreenEffect(json),
-        .TextWindowShake = ReadTextWindowShake(json),
-        .Speech = ReadSpeech(json),
-        .Characters = *characters,
-        .Background = *background,
-        .Bgm = ReadBgm(json),
-        .Se = ReadSe(json),
-        .AnimationEffects = ReadAnimationEffects(json),
-        .Choices = ReadChoices(json),
-        .CutIn = ReadCutIn(json),
-        .Title = ReadTitle(json),
-    };
+void StoryScene::Read(Fields& fields) {
+    fields.Required("scene_cd, next_scene_cd, background", Code, NextSceneCode, Background);
+    if (!Scenes::ReadAll(fields, "characters", Characters)) fields.Refuse("characters");
+    fields.Optional("auto_play_duration", AutoPlayWaitSeconds);
+    Speech = Scenes::ReadSpeech(fields);
+    Choices = Scenes::ReadChoices(fields);
+    Bgm = Scenes::ReadBgm(fields);
+    Se = Scenes::ReadSe(fields);
+    AnimationEffects = Scenes::ReadAnimationEffects(fields);
+    CutIn = Scenes::ReadCutIn(fields);
+    Effect = Scenes::ReadScreenEffect(fields);
+    TextWindowShake = Scenes::ReadTextWindowShake(fields);
+    Title = Scenes::ReadTitle(fields);
 }
 
 }  // namespace rosarium

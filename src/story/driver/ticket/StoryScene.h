@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
-#include "foundations/Json.h"
+#include "foundations/Record.h"
 #include "story/driver/ImagePosition.h"
 
 namespace rosarium {
@@ -26,6 +26,8 @@ struct Background {
     EffectType Effect = None;
     Option<Scenes::MovementVector> MovementVector;
     Vector2 ScrollVelocity;
+
+    void Read(Fields& fields);
 };
 
 struct Character {
@@ -59,6 +61,8 @@ struct Character {
     int ShakePattern = 0;
     int ShakeCount = 0;
     bool Blink = true;
+
+    void Read(Fields& fields);
 };
 
 struct Bgm {
@@ -66,7 +70,7 @@ struct Bgm {
 
     std::string SoundSourceName;
     BgmEffect Effect = Play;
-    float DelaySecondsToStart = 0;
+    int DelaySecondsToStart = 0;
 
     bool WillBePlayed() const { return Effect == Play || Effect == FadeIn; }
 };
@@ -126,8 +130,8 @@ struct ScreenEffect {
 };
 
 struct TextWindowShake {
-    float MaxWidth = 0;
-    float MaxHeight = 0;
+    int MaxWidth = 0;
+    int MaxHeight = 0;
     float Duration = 0;
 };
 
@@ -140,15 +144,14 @@ struct SelectOption {
     int Id = 0;
     std::string Text;
     std::string NextScene;
+
+    void Read(Fields& fields);
 };
 
 }  // namespace Scenes
 
 // One picture of a story with its text: all that is seen and heard then.
 struct StoryScene {
-    // None when the scene lacks something that it needs.
-    static Option<StoryScene> Create(const Json& json);
-
     std::string Code;
     std::string NextSceneCode;
     float AutoPlayWaitSeconds = 0;
@@ -163,6 +166,8 @@ struct StoryScene {
     std::vector<Scenes::SelectOption> Choices;
     Option<Scenes::CutIn> CutIn;
     Option<Scenes::Title> Title;
+
+    void Read(Fields& fields);
 };
 
 }  // namespace rosarium

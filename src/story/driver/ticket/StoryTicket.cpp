@@ -4,18 +4,8 @@
 
 namespace rosarium {
 
-Option<std::vector<StoryEffect>> StoryEffect::CreateAll(const Json& json) {
-    if (!json.IsArray()) return {};
-    std::vector<StoryEffect> effects;
-    for (const Json& row : json.Elements()) {
-        auto code = row.GetAsStringOption("flip_cd");
-        auto loops = row.GetAsIntOption("loop_count");
-        auto templateName = row.GetAsStringOption("template_name");
-        auto animation = row.GetAsStringOption("animation_name");
-        if (!ExistsAll(code, loops, templateName, animation)) return {};
-        effects.push_back({*code, *loops, *templateName, *animation});
-    }
-    return effects;
+Option<std::vector<StoryEffect>> ReadStoryEffects(const Json& json) {
+    return json.As<std::vector<StoryEffect>>().Filter([&](auto& rows) { return rows.size() == json.Size(); });
 }
 
 std::shared_ptr<StoryTicket> StoryTicket::Create(const Json& json) {
@@ -23,11 +13,10 @@ std::shared_ptr<StoryTicket> StoryTicket::Create(const Json& json) {
     auto chapter = json.GetAsStringOption("story_chapter_cd");
     auto next = json.GetAsStringOption("next_ticket_cd");
     auto mission = json.GetAsIntOption("mission_flg");
-    auto list = json.GetAsArrayOption<Json>("scenes");
-    if (!ExistsAll(code, chapter, next, mission, list)) return nullptr;
-    std::vector<StoryScene> scenes = SelectSome(*list, StoryScene::Create);
-    if (scenes.size() < list->size()) return nullptr;
-    return std::make_shared<StoryTicket>(*code, *chapter, *next, *mission == 1, std::move(scenes));
+    auto scenes = json.GetAsArrayOption<StoryScene>("scenes");
+    if (!ExistsAll(code, chapter, next, mission, scenes) || scenes->size() < json["scenes"].Size())
+        return nullptr;
+    return std::make_shared<StoryTicket>(*code, *chapter, *next, *mission == 1, std::move(*scenes));
 }
 
 StoryTicket::StoryTicket(std::string code, std::string chapterCode, std::string nextTicketCode,

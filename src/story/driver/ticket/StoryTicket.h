@@ -11,9 +11,11 @@ struct StoryEffect {
     std::string template_name;
     std::string animation_name;
 
-    // None when one row lacks something.
-    static Option<std::vector<StoryEffect>> CreateAll(const Json& json);
+    void Read(Fields& fields) { fields.Required(NAMED(flip_cd, loop_count, template_name, animation_name)); }
 };
+
+// None when one row lacks something.
+Option<std::vector<StoryEffect>> ReadStoryEffects(const Json& json);
 
 // One reading: its scenes, and how far the reader has come. It is played once.
 class StoryTicket : public ICommandProvider {
