@@ -55,6 +55,9 @@ Player Players::Get(std::string_view uuid) const {
 }
 
 void Players::Save(std::string_view uuid, const Player& player) {
+    if (auto known = _players.find(uuid);
+        known != _players.end() && known->second.Text() == player.State().Text())
+        return;
     _players.insert_or_assign(std::string(uuid), player.State());
     if (_file.empty()) return;
     JsonValue all;

@@ -37,7 +37,8 @@ add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})
 
 # The stories: scripts become tickets.
 file(GLOB SCRIPTS CONFIGURE_DEPENDS localgame/stories/*.story localgame/stories/names.json)
-add_executable(stories localgame/tools/stories/main.cpp localgame/StoryScript.cpp localgame/StoryWords.cpp
+add_executable(stories localgame/tools/stories/main.cpp localgame/StoryScript.cpp localgame/StoryDirections.cpp
+  localgame/StoryWords.cpp
   src/foundations/Json.cpp src/engine/base/Files.cpp src/engine/base/Log.cpp)
 target_link_libraries(stories PRIVATE options)
 add_custom_command(OUTPUT ${LOCALGAME_DATA}/stories/made
