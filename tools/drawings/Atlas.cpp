@@ -18,8 +18,6 @@ namespace {
 // The screen is 750 units wide; this stays sharp up to a screen of 1,125 pixels.
 constexpr double PixelsPerUnit = 1.5;
 constexpr int PageSide = 2048;
-// Larger pictures have a page to themselves, so that they don't stay in memory with the others.
-constexpr int LargeArea = PageSide * PageSide / 8;
 // Drawing reads half a pixel beyond a sprite's edge: there the edge goes on.
 constexpr int Rim = 1;
 // So much may a colour be off after the middle of a nine-patch was kept small. Nobody sees it.
@@ -40,6 +38,7 @@ struct Margins {
 };
 
 struct Sprite {
+    bool single = false;  // seldom seen: has a page to itself, which need not stay in memory
     std::string name;
     Size size;
     Margins margins;  // in pixels
@@ -104,13 +103,13 @@ Picture Squeezed(const Picture& picture, int left, int right) {
     return picture;
 }
 
-Sprite DrawSprite(const std::filesystem::path& file, Margins units) {
+Sprite DrawSprite(const std::filesystem::path& file, Margins units, bool single) {
     Drawing drawing(file);
     auto pixels = [](double margin) { return std::ceil(margin * PixelsPerUnit); };
     Margins margins{pixels(units.left), pixels(units.top), pixels(units.right), pixels(units.bottom)};
     Picture picture = Squeezed(drawing.Draw(PixelsPerUnit), margins.left, margins.right);
     if (margins.top + margins.bottom > 0) picture = Turned(Squeezed(Turned(picture), margins.top, margins.bottom));
-    return {file.stem(), drawing.Extent(), margins, picture};
+    return {single, file.stem(), drawing.Extent(), margins, picture};
 }
 
 // The highest first: they waste least that way. Gives the number of pages.
@@ -121,18 +120,16 @@ int Pack(std::vector<Sprite>& sprites) {
     std::vector<engine::SkylinePacker> pages;
     for (Sprite& sprite : sprites) {
         int width = sprite.picture.Width(), height = sprite.picture.Height();
-        int pageWidth = PageSide, pageHeight = PageSide;
         std::optional<engine::PackedPlace> place;
-        if (width * height > LargeArea)
-            pageWidth = width + 2 * Rim, pageHeight = height + 2 * Rim;
-        else
-            for (size_t page = 0; page < pages.size() && !place; ++page) {
-                place = pages[page].Add(width + 2 * Rim, height + 2 * Rim);
-                sprite.page = page;
-            }
+        for (size_t page = 0; page < pages.size() && !place && !sprite.single; ++page) {
+            place = pages[page].Add(width + 2 * Rim, height + 2 * Rim);
+            sprite.page = page;
+        }
         if (!place) {
             sprite.page = pages.size();
-            place = pages.emplace_back(pageWidth, pageHeight).Add(width + 2 * Rim, height + 2 * Rim);
+            engine::SkylinePacker page = sprite.single ? engine::SkylinePacker(width + 2 * Rim, height + 2 * Rim)
+                                                       : engine::SkylinePacker(PageSide, PageSide);
+            place = pages.emplace_back(page).Add(width + 2 * Rim, height + 2 * Rim);
         }
         if (!place) throw std::runtime_error(sprite.name + " is larger than a page");
         sprite.place = {place->x + Rim, place->y + Rim, width, height};
@@ -158,8 +155,10 @@ Picture DrawPage(const std::vector<Sprite>& sprites, int page) {
 void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path& index) {
     auto margins = ReadMargins(folder / "pieces.txt");
     std::vector<Sprite> sprites;
-    for (const auto& file : std::filesystem::directory_iterator(folder))
-        if (file.path().extension() == ".svg") sprites.push_back(DrawSprite(file, margins[file.path().filename()]));
+    for (bool single : {false, true})
+        for (const auto& file : std::filesystem::directory_iterator(single ? folder / "single" : folder))
+            if (file.path().extension() == ".svg")
+                sprites.push_back(DrawSprite(file, margins[file.path().filename()], single));
     int pages = Pack(sprites);
 
     std::ofstream text(index);
@@ -170,7 +169,7 @@ void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path&
         text << "page " << name << "\n";
     }
     std::sort(sprites.begin(), sprites.end(), [](auto& a, auto& b) { return a.name < b.name; });
-    for (const auto& [name, size, border, picture, page, place] : sprites)
+    for (const auto& [single, name, size, border, picture, page, place] : sprites)
         text << "sprite " << name << " " << page << "  " << place.x << " " << place.y << " " << place.width << " "
              << place.height << "  " << size.width << " " << size.height << "  " << border.left << " " << border.top
              << " " << border.right << " " << border.bottom << "\n";
