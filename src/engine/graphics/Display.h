@@ -9,8 +9,8 @@ union SDL_Event;
 
 namespace engine {
 
-// Where frames go: a window, or a picture in memory that needs neither screen nor graphics card. Both make a drawing
-// context and keep it current on the thread that opened them.
+// Where frames go: a window, or a picture in memory that needs neither screen nor graphics card. Both make a
+// drawing context and keep it current on the thread that opened them.
 class Display {
   public:
     virtual ~Display() = default;
@@ -27,8 +27,8 @@ class Display {
     virtual void SetVerticalSync(bool on) = 0;
     virtual void Present() = 0;
 
-    // Throws the drawing context away with all that it held, as phones do, and makes a new one. The renderer has to
-    // be told.
+    // Throws the drawing context away with all that it held, as phones do, and makes a new one. The renderer
+    // has to be told.
     virtual void RenewContext() = 0;
     // What stands for the screen; none when that is the window itself.
     virtual std::shared_ptr<Texture> Canvas() const { return nullptr; }

@@ -33,7 +33,8 @@ std::vector<Point> CutShape(std::vector<Point> shape, std::span<const Vector2> o
         float lastSide = SideOf(from, to, PlaceOf(last));
         for (const Point& point : shape) {
             float side = SideOf(from, to, PlaceOf(point));
-            if ((side >= 0) != (lastSide >= 0)) kept.push_back(mix(last, point, lastSide / (lastSide - side)));
+            if ((side >= 0) != (lastSide >= 0))
+                kept.push_back(mix(last, point, lastSide / (lastSide - side)));
             if (side >= 0) kept.push_back(point);
             last = point;
             lastSide = side;
@@ -123,7 +124,8 @@ void DrawList::UseEffect(const std::shared_ptr<Texture>& texture, Rect source, c
     bool moves = effect.offset != Vector2() || effect.rotation != 0;
     const auto& [dark, light, tint, dodge] = std::tie(effect.dark, effect.light, effect.tint, effect.dodge);
     _effects.push_back({
-        .region = {source.x * _texel.x, source.y * _texel.y, source.width * _texel.x, source.height * _texel.y},
+        .region = {source.x * _texel.x, source.y * _texel.y, source.width * _texel.x,
+                   source.height * _texel.y},
         .turn = {effect.offset.x, effect.offset.y, std::sin(angle), std::cos(angle)},
         .other = {effect.other.x * _texel.x, effect.other.y * _texel.y, effect.otherRatio, effect.brightness},
         .dark = {dark.r, dark.g, dark.b, effect.monochrome},
@@ -139,8 +141,9 @@ void DrawList::LeaveEffect() {
     _kind.effect = 0;
 }
 
-void DrawList::NinePatch(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
-                         const Insets& border, float borderScale, const Color& tint, const PictureEffect& effect) {
+void DrawList::NinePatch(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place,
+                         Rect source, const Insets& border, float borderScale, const Color& tint,
+                         const PictureEffect& effect) {
     if (!texture) return;
     bool plain = effect.None();
     if (!plain) UseEffect(texture, source, effect);
@@ -148,10 +151,13 @@ void DrawList::NinePatch(const std::shared_ptr<Texture>& texture, const Affine& 
     float across = border.left + border.right, upwards = border.top + border.bottom;
     float scaleX = across > 0 ? std::min(borderScale, place.width / across) : 1;
     float scaleY = upwards > 0 ? std::min(borderScale, place.height / upwards) : 1;
-    float x[] = {place.x, place.x + border.left * scaleX, place.Right() - border.right * scaleX, place.Right()};
+    float x[] = {place.x, place.x + border.left * scaleX, place.Right() - border.right * scaleX,
+                 place.Right()};
     float y[] = {place.y, place.y + border.bottom * scaleY, place.Top() - border.top * scaleY, place.Top()};
-    float u[] = {source.x, source.x + border.left, source.x + source.width - border.right, source.x + source.width};
-    float v[] = {source.y + source.height, source.y + source.height - border.bottom, source.y + border.top, source.y};
+    float u[] = {source.x, source.x + border.left, source.x + source.width - border.right,
+                 source.x + source.width};
+    float v[] = {source.y + source.height, source.y + source.height - border.bottom, source.y + border.top,
+                 source.y};
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
@@ -208,7 +214,8 @@ void DrawList::Cut() {
     if (inside && clip.upright) return;
 
     Vertex whole[4] = {quad[0], quad[1], quad[2], quad[3]};
-    bool upright = quad[0].x == quad[3].x && quad[1].x == quad[2].x && quad[0].y == quad[1].y && quad[2].y == quad[3].y;
+    bool upright =
+        quad[0].x == quad[3].x && quad[1].x == quad[2].x && quad[0].y == quad[1].y && quad[2].y == quad[3].y;
     bool oneColor = quad[0].color == quad[1].color && quad[0].color == quad[2].color;
     if (clip.upright && upright && oneColor) {
         // Across the quad u follows x and v follows y.
@@ -229,8 +236,12 @@ void DrawList::Cut() {
 
 void DrawList::CutTriangle(const Vertex& a, const Vertex& b, const Vertex& c) {
     auto mix = [](const Vertex& from, const Vertex& to, float part) {
-        return Vertex{Lerp(from.x, to.x, part), Lerp(from.y, to.y, part), Lerp(from.u, to.u, part),
-                      Lerp(from.v, to.v, part), MixColor(from.color, to.color, part), from.kind};
+        return Vertex{Lerp(from.x, to.x, part),
+                      Lerp(from.y, to.y, part),
+                      Lerp(from.u, to.u, part),
+                      Lerp(from.v, to.v, part),
+                      MixColor(from.color, to.color, part),
+                      from.kind};
     };
     std::vector<Vertex> shape = CutShape(std::vector<Vertex>{a, b, c}, _clips.back().outline, mix);
     for (size_t i = 1; i + 1 < shape.size(); i += 2) {

@@ -24,8 +24,8 @@ struct MeshPoint {
     Color color;
 };
 
-// What is to be drawn, in painter's order. Places are in the space of `world`, y upwards; sources are in pixels from
-// the texture's top left corner, y downwards. A recorded list can be drawn many times.
+// What is to be drawn, in painter's order. Places are in the space of `world`, y upwards; sources are in
+// pixels from the texture's top left corner, y downwards. A recorded list can be drawn many times.
 class DrawList {
   public:
     void Clear();
@@ -34,21 +34,26 @@ class DrawList {
 
     void Fill(const Affine& world, Rect place, const Color& color);
     // A missing texture draws nothing.
-    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source, const Color& tint);
+    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
+              const Color& tint);
     void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
               const CornerColors& tints);
-    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source, const Color& tint,
-              const PictureEffect& effect);
-    // The border keeps its size, times `borderScale`; where the place is too small for that, it shrinks to fit.
+    void Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
+              const Color& tint, const PictureEffect& effect);
+    // The border keeps its size, times `borderScale`; where the place is too small for that, it shrinks to
+    // fit.
     void NinePatch(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
-                   const Insets& border, float borderScale, const Color& tint, const PictureEffect& effect = {});
+                   const Insets& border, float borderScale, const Color& tint,
+                   const PictureEffect& effect = {});
     // Three points a triangle. Without a texture the colours are drawn plain.
-    void Triangles(const std::shared_ptr<Texture>& texture, const Affine& world, std::span<const MeshPoint> points);
+    void Triangles(const std::shared_ptr<Texture>& texture, const Affine& world,
+                   std::span<const MeshPoint> points);
 
     // Holds until it is set again. Costs no batch.
     void SetBlend(Blend blend) { _kind.cover = blend == Blend::Normal ? 255 : 0; }
 
-    // What follows shows only inside this rectangle and those pushed before. It may be turned. Costs no batch.
+    // What follows shows only inside this rectangle and those pushed before. It may be turned. Costs no
+    // batch.
     void PushClip(const Affine& world, Rect place);
     void PopClip() { _clips.pop_back(); }
     // Encloses what the clips leave visible; where it is empty nothing need be recorded. None without a clip.
@@ -74,13 +79,13 @@ class DrawList {
         Kind kind;
     };
     struct ShaderEffect {
-        float region[4];    // left, top, width, height of the source
-        float turn[4];      // offset, sine, cosine
-        float other[4];     // offset, ratio, brightness
-        float dark[4];      // colour, monochrome ratio
-        float light[4];     // colour, tint ratio
-        float tint[4];      // colour, height to width of the picture
-        float dodge[4];     // colour, whether it moves
+        float region[4];  // left, top, width, height of the source
+        float turn[4];    // offset, sine, cosine
+        float other[4];   // offset, ratio, brightness
+        float dark[4];    // colour, monochrome ratio
+        float light[4];   // colour, tint ratio
+        float tint[4];    // colour, height to width of the picture
+        float dodge[4];   // colour, whether it moves
     };
     struct Batch {
         size_t firstVertex = 0;
@@ -149,8 +154,8 @@ inline void DrawList::Place(const Affine& world, Rect place, Rect source, uint32
     if (!_clips.empty()) Cut();
 }
 
-inline void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
-                           const Color& tint) {
+inline void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place,
+                           Rect source, const Color& tint) {
     if (!texture) return;
     if (texture.get() != _selected) Select(texture);
     Place(world, place, source, Pack(tint));

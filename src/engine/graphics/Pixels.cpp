@@ -61,7 +61,8 @@ void JudgeJpegMessage(j_common_ptr info, int level) {
 }
 
 // Holds nothing that needs a destructor, since errors jump out of it.
-bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::span<const uint8_t> file, Pixels& pixels) {
+bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::span<const uint8_t> file,
+              Pixels& pixels) {
     if (setjmp(errors.leave)) return false;
     jpeg_create_decompress(&info);
     jpeg_mem_src(&info, file.data(), file.size());
@@ -89,7 +90,8 @@ DecodedPicture DecodeJpeg(std::span<const uint8_t> file) {
         result.pixels.premultiplied = true;
     } else {
         result.pixels = {};
-        result.error = errors.text[0] ? fmt::format("broken JPEG: {}", errors.text) : TooLarge(info.image_width, info.image_height);
+        result.error = errors.text[0] ? fmt::format("broken JPEG: {}", errors.text)
+                                      : TooLarge(info.image_width, info.image_height);
     }
     jpeg_destroy_decompress(&info);
     return result;
@@ -109,7 +111,8 @@ void Pixels::Premultiply() {
     if (std::exchange(premultiplied, true) || format == PixelFormat::Alpha8) return;
     for (size_t i = 0; i < bytes.size(); i += 4) {
         unsigned alpha = bytes[i + 3];
-        for (size_t channel = i; channel < i + 3; ++channel) bytes[channel] = (bytes[channel] * alpha + 127) / 255;
+        for (size_t channel = i; channel < i + 3; ++channel)
+            bytes[channel] = (bytes[channel] * alpha + 127) / 255;
     }
 }
 

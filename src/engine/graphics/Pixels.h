@@ -34,7 +34,8 @@ struct Pixels {
     // Both do nothing where the work is done already.
     void Premultiply();
     void Unpremultiply();
-    // Copies `part` with its top left corner to x, y; the formats must be the same. What sticks out is left away.
+    // Copies `part` with its top left corner to x, y; the formats must be the same. What sticks out is left
+    // away.
     void Paste(const Pixels& part, int x, int y);
 };
 

@@ -32,7 +32,8 @@ GLuint Compile(GLenum kind, const char* head, const char* source) {
 
 GLuint Link(const char* head) {
     GLuint program = glCreateProgram();
-    for (auto [kind, source] : {std::pair(GL_VERTEX_SHADER, VertexShader), {GL_FRAGMENT_SHADER, FragmentShader}}) {
+    for (auto [kind, source] :
+         {std::pair(GL_VERTEX_SHADER, VertexShader), {GL_FRAGMENT_SHADER, FragmentShader}}) {
         GLuint shader = Compile(kind, head, source);
         glAttachShader(program, shader);
         glDeleteShader(shader);
@@ -108,7 +109,8 @@ void Renderer::Upload(Texture& texture) { texture.Bind(_bin); }
 
 void Renderer::SetTarget(const View& view) {
     const std::shared_ptr<Texture> target = view.target ? view.target : _display.Canvas();
-    int width = target ? target->Width() : _display.Width(), height = target ? target->Height() : _display.Height();
+    int width = target ? target->Width() : _display.Width(),
+        height = target ? target->Height() : _display.Height();
     if (target)
         target->BindAsTarget(_bin);
     else
@@ -170,7 +172,8 @@ void Renderer::DrawBatch(const DrawList& list, size_t number, size_t bufferOffse
     const Program& program = ProgramFor(batch);
     glUseProgram(program.name);
     glUniform4fv(program.toClip, 1, _toClip);
-    if (batch.withEffect) glUniform4fv(program.effects, batch.effects * 7, list._effects[batch.firstEffect].region);
+    if (batch.withEffect)
+        glUniform4fv(program.effects, batch.effects * 7, list._effects[batch.firstEffect].region);
     for (int slot = 0; slot < batch.textures; ++slot) {
         glActiveTexture(GL_TEXTURE0 + slot);
         (batch.texture[slot] ? batch.texture[slot] : _plain)->Bind(_bin);

@@ -24,7 +24,8 @@ struct FrameCounts {
     int lists = 0;
 };
 
-// Draws lists, each at once, so that a picture can also be made in the middle of a frame. One for each display.
+// Draws lists, each at once, so that a picture can also be made in the middle of a frame. One for each
+// display.
 class Renderer {
   public:
     explicit Renderer(Display& display);

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-// The one family of shaders: every picture, letter and plain colour goes through it. With EFFECTS defined, a vertex
-// also names one of the batch's picture effects.
+// The one family of shaders: every picture, letter and plain colour goes through it. With EFFECTS defined, a
+// vertex also names one of the batch's picture effects.
 inline constexpr char VertexShader[] = R"(
 uniform vec4 toClip;
 layout(location = 0) in vec2 place;

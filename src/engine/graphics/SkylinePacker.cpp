@@ -10,7 +10,8 @@ void SkylinePacker::Clear() { _steps = {{0, 0, _width}}; }
 std::optional<int> SkylinePacker::HeightAt(size_t step, int width) const {
     if (_steps[step].x + width > _width) return {};
     int top = 0;
-    for (int covered = 0; covered < width; covered += _steps[step++].width) top = std::max(top, _steps[step].y);
+    for (int covered = 0; covered < width; covered += _steps[step++].width)
+        top = std::max(top, _steps[step].y);
     return top;
 }
 

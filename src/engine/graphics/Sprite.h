@@ -23,7 +23,8 @@ struct Sprite {
     // The whole texture.
     static std::shared_ptr<const Sprite> Whole(std::shared_ptr<Texture> texture, std::string name = {}) {
         Rect rect = texture->Whole();
-        return std::make_shared<Sprite>(Sprite{.texture = std::move(texture), .rect = rect, .name = std::move(name)});
+        return std::make_shared<Sprite>(
+            Sprite{.texture = std::move(texture), .rect = rect, .name = std::move(name)});
     }
 };
 

@@ -21,7 +21,8 @@ void SetTextureOptions(const TextureOptions& options, PixelFormat format) {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     if (format != PixelFormat::Alpha8) return;
     // Reads as premultiplied white, like every other picture.
-    for (GLenum channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+    for (GLenum channel :
+         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
 }
 
@@ -108,8 +109,8 @@ void Texture::UploadChange() {
     auto [left, top, right, bottom] = _changed;
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, _width);
-    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, GlFormat(_pixels.format), GL_UNSIGNED_BYTE,
-                    _pixels.At(left, top));
+    glTexSubImage2D(GL_TEXTURE_2D, 0, left, top, right - left, bottom - top, GlFormat(_pixels.format),
+                    GL_UNSIGNED_BYTE, _pixels.At(left, top));
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     if (_options.filter == TextureFilter::Mipmapped) glGenerateMipmap(GL_TEXTURE_2D);
     std::fill(std::begin(_changed), std::end(_changed), 0);

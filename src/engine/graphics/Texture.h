@@ -18,8 +18,9 @@ struct TextureOptions {
 
 struct TextureBin;
 
-// A picture for drawing. It goes to the graphics card when it is first drawn, so that any thread may make one, and
-// goes there again after the card has lost its memory. Regions are measured in pixels from the top left corner.
+// A picture for drawing. It goes to the graphics card when it is first drawn, so that any thread may make
+// one, and goes there again after the card has lost its memory. Regions are measured in pixels from the top
+// left corner.
 class Texture {
   public:
     // Gives the same picture again, for instance by decoding its file.
@@ -46,7 +47,8 @@ class Texture {
 
   private:
     friend class Renderer;
-    Texture(int width, int height, TextureOptions options) : _width(width), _height(height), _options(options) {}
+    Texture(int width, int height, TextureOptions options)
+        : _width(width), _height(height), _options(options) {}
 
     // Brings the card's copy up to date and binds it to the active unit.
     void Bind(const std::shared_ptr<TextureBin>& bin);
