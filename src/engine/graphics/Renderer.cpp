@@ -15,10 +15,10 @@ namespace {
 constexpr size_t QuadsInDraw = 65536 / 4;
 constexpr size_t FirstBufferSize = 256 * 1024;
 
-GLuint Compile(GLenum kind, const char* head, const char* source) {
-    const char* parts[] = {"#version 300 es\n", head, source};
+GLuint Compile(GLenum kind, const std::string& head, const char* source) {
+    const char* parts[] = {head.c_str(), source};
     GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 3, parts, nullptr);
+    glShaderSource(shader, 2, parts, nullptr);
     glCompileShader(shader);
     GLint fine = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
@@ -30,7 +30,7 @@ GLuint Compile(GLenum kind, const char* head, const char* source) {
     return shader;
 }
 
-GLuint Link(const char* head) {
+GLuint Link(const std::string& head) {
     GLuint program = glCreateProgram();
     for (auto [kind, source] :
          {std::pair(GL_VERTEX_SHADER, VertexShader), {GL_FRAGMENT_SHADER, FragmentShader}}) {
@@ -40,6 +40,17 @@ GLuint Link(const char* head) {
     }
     glLinkProgram(program);
     return program;
+}
+
+// Graphics cards shade several triangles at once and then cannot look up textures by number, they need a branch for
+// each. Drawing in software takes one triangle at a time, but walks through all branches: four times the work.
+std::string ShaderHead() {
+    auto card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    GLint major = 0, minor = 0;
+    glGetIntegerv(GL_MAJOR_VERSION, &major);
+    glGetIntegerv(GL_MINOR_VERSION, &minor);
+    bool software = card && std::strstr(card, "llvmpipe");
+    return software && major * 10 + minor >= 32 ? "#version 320 es\n#define INDEXED\n" : "#version 300 es\n";
 }
 
 }  // namespace
@@ -69,7 +80,7 @@ void Renderer::Restore() { Create(); }
 
 void Renderer::Create() {
     _bin = std::make_shared<TextureBin>();
-    _programs.assign(2, {});
+    _programs.assign(4, {});
     // Three, so that none is written which the card may still be reading.
     _buffers.assign(3, {});
     glGenVertexArrays(1, &_layout);
@@ -193,9 +204,11 @@ void Renderer::DrawBatch(const DrawList& list, size_t number, size_t bufferOffse
 }
 
 const Renderer::Program& Renderer::ProgramFor(const DrawList::Batch& batch) {
-    Program& program = _programs[batch.withEffect];
+    bool oneTexture = batch.textures == 1;
+    Program& program = _programs[batch.withEffect * 2 + oneTexture];
     if (program.name) return program;
-    program.name = Link(batch.withEffect ? "#define EFFECTS\n" : "");
+    program.name = Link(ShaderHead() + (batch.withEffect ? "#define EFFECTS\n" : "") +
+                        (oneTexture ? "#define ONE_TEXTURE\n" : ""));
     program.toClip = glGetUniformLocation(program.name, "toClip");
     program.effects = glGetUniformLocation(program.name, "effects");
     glUseProgram(program.name);
