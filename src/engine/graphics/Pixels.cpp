@@ -20,7 +20,7 @@ std::string TooLarge(unsigned width, unsigned height) {
     return fmt::format("a picture of {} x {} pixels is too large", width, height);
 }
 
-DecodedPicture DecodePng(std::span<const uint8_t> file) {
+DecodedPicture DecodePng(std::string_view file) {
     png_image image{.version = PNG_IMAGE_VERSION};
     DecodedPicture result;
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) {
@@ -61,11 +61,10 @@ void JudgeJpegMessage(j_common_ptr info, int level) {
 }
 
 // Holds nothing that needs a destructor, since errors jump out of it.
-bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::span<const uint8_t> file,
-              Pixels& pixels) {
+bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::string_view file, Pixels& pixels) {
     if (setjmp(errors.leave)) return false;
     jpeg_create_decompress(&info);
-    jpeg_mem_src(&info, file.data(), file.size());
+    jpeg_mem_src(&info, reinterpret_cast<const uint8_t*>(file.data()), file.size());
     jpeg_read_header(&info, TRUE);
     if (info.image_width > MaxPictureSide || info.image_height > MaxPictureSide) return false;
     info.out_color_space = JCS_EXT_RGBA;
@@ -79,7 +78,7 @@ bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::span<const 
     return true;
 }
 
-DecodedPicture DecodeJpeg(std::span<const uint8_t> file) {
+DecodedPicture DecodeJpeg(std::string_view file) {
     jpeg_decompress_struct info{};
     JpegErrors errors{};
     info.err = jpeg_std_error(&errors.base);
@@ -95,10 +94,6 @@ DecodedPicture DecodeJpeg(std::span<const uint8_t> file) {
     }
     jpeg_destroy_decompress(&info);
     return result;
-}
-
-bool StartsWith(std::span<const uint8_t> file, std::string_view mark) {
-    return file.size() >= mark.size() && std::memcmp(file.data(), mark.data(), mark.size()) == 0;
 }
 
 }  // namespace
@@ -133,13 +128,13 @@ void Pixels::Paste(const Pixels& part, int x, int y) {
         std::memcpy(At(x + left, y + row), part.At(left, row), (right - left) * PixelSize());
 }
 
-DecodedPicture DecodePicture(std::span<const uint8_t> file) {
-    if (StartsWith(file, "\x89PNG")) return DecodePng(file);
-    if (StartsWith(file, "\xFF\xD8")) return DecodeJpeg(file);
+DecodedPicture DecodePicture(std::string_view file) {
+    if (file.starts_with("\x89PNG")) return DecodePng(file);
+    if (file.starts_with("\xFF\xD8")) return DecodeJpeg(file);
     return {.error = "neither a PNG nor a JPEG picture"};
 }
 
-std::vector<uint8_t> EncodePng(const Pixels& pixels) {
+std::string EncodePng(const Pixels& pixels) {
     if (pixels.Empty()) return {};
     if (pixels.premultiplied && pixels.format == PixelFormat::Rgba8) {
         Pixels straight = pixels;
@@ -152,7 +147,7 @@ std::vector<uint8_t> EncodePng(const Pixels& pixels) {
     image.format = pixels.format == PixelFormat::Rgba8 ? PNG_FORMAT_RGBA : PNG_FORMAT_GRAY;
     image.flags = PNG_IMAGE_FLAG_FAST;
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
-    std::vector<uint8_t> file(size);
+    std::string file(size, 0);
     if (!png_image_write_to_memory(&image, file.data(), &size, 0, pixels.bytes.data(), 0, nullptr)) return {};
     file.resize(size);
     return file;

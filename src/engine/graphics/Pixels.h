@@ -2,8 +2,8 @@
 
 #include <cstddef>
 #include <cstdint>
-#include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Geometry.h"
@@ -47,7 +47,7 @@ struct DecodedPicture {
 };
 
 // PNG or JPEG, told apart by content. Any thread may call these.
-DecodedPicture DecodePicture(std::span<const uint8_t> file);
-std::vector<uint8_t> EncodePng(const Pixels& pixels);
+DecodedPicture DecodePicture(std::string_view file);
+std::string EncodePng(const Pixels& pixels);
 
 }  // namespace engine

@@ -42,8 +42,9 @@ GLuint Link(const std::string& head) {
     return program;
 }
 
-// Graphics cards shade several triangles at once and then cannot look up textures by number, they need a branch for
-// each. Drawing in software takes one triangle at a time, but walks through all branches: four times the work.
+// Graphics cards shade several triangles at once and then cannot look up textures by number, they need a
+// branch for each. Drawing in software takes one triangle at a time, but walks through all branches: four
+// times the work.
 std::string ShaderHead() {
     auto card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     GLint major = 0, minor = 0;

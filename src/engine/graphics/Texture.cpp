@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/TextureBin.h"
 
@@ -26,6 +27,13 @@ void SetTextureOptions(const TextureOptions& options, PixelFormat format) {
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
 }
 
+Pixels ReadPicture(const std::filesystem::path& path) {
+    std::optional<std::string> file = ReadFile(path);
+    DecodedPicture picture = file ? DecodePicture(*file) : DecodedPicture{.error = "there is no such file"};
+    if (!picture) LOG_ERROR("{}: {}", path.string(), picture.error);
+    return std::move(picture.pixels);
+}
+
 }  // namespace
 
 std::shared_ptr<Texture> Texture::Create(Pixels pixels, TextureOptions options, Source source) {
@@ -34,6 +42,12 @@ std::shared_ptr<Texture> Texture::Create(Pixels pixels, TextureOptions options, 
     texture->_pixels = std::move(pixels);
     texture->_source = std::move(source);
     return texture;
+}
+
+std::shared_ptr<Texture> Texture::Load(const std::filesystem::path& file, TextureOptions options) {
+    Pixels pixels = ReadPicture(file);
+    return pixels.Empty() ? nullptr
+                          : Create(std::move(pixels), options, [file] { return ReadPicture(file); });
 }
 
 std::shared_ptr<Texture> Texture::Target(int width, int height, TextureOptions options) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <memory>
 
@@ -28,6 +29,8 @@ class Texture {
 
     // Without a source the texture keeps its pixels in main memory.
     static std::shared_ptr<Texture> Create(Pixels pixels, TextureOptions options = {}, Source source = {});
+    // From a PNG or JPEG file, which has to stay. None, with a log line, when it cannot be read.
+    static std::shared_ptr<Texture> Load(const std::filesystem::path& file, TextureOptions options = {});
     // Something to draw into. Transparent at first, and again after a lost context.
     static std::shared_ptr<Texture> Target(int width, int height, TextureOptions options = {});
 
