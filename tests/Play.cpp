@@ -2,10 +2,9 @@
 
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
 #include <thread>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/view/Camera.h"
@@ -149,10 +148,7 @@ Pixels Play::Screen() {
 }
 
 void Play::Picture(const std::string& name) {
-    std::filesystem::path folder = "build/pictures";
-    std::filesystem::create_directories(folder);
-    auto png = EncodePng(Screen());
-    std::ofstream(folder / (name + ".png"), std::ios::binary).write(reinterpret_cast<const char*>(png.data()), png.size());
+    WriteFileSafely("build/pictures/" + name + ".png", EncodePng(Screen()));
 }
 
 Node& Play::Canvas() {

@@ -51,10 +51,7 @@ std::shared_ptr<const Sprite> SpriteFile::Find(std::string_view name) {
 std::shared_ptr<Texture> SpriteFile::Page(size_t index) {
     auto& page = _pages[index];
     if (page) return page;
-    std::string file = ReadFile(_folder / _pageFiles[index]).value_or("");
-    DecodedPicture picture = DecodePicture({reinterpret_cast<const uint8_t*>(file.data()), file.size()});
-    if (!picture) LOG_ERROR("{}: {}", _pageFiles[index], picture.error);
-    return page = Texture::Create(std::move(picture.pixels));
+    return page = Texture::Load(_folder / _pageFiles[index]);
 }
 
 }  // namespace engine

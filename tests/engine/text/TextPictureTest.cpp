@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
-
+#include "engine/base/Files.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/text/TextPainter.h"
 
@@ -34,10 +33,7 @@ class TextPicture : public testing::Test {
         _renderer->Draw(_list, {.world = {0, 0, Width, Height}, .clear = Color::White()});
         Pixels picture = _renderer->Read();
         _renderer->EndFrame();
-        std::filesystem::create_directories("build/pictures");
-        std::vector<uint8_t> file = EncodePng(picture);
-        std::ofstream("build/pictures/" + name + ".png", std::ios::binary)
-            .write(reinterpret_cast<const char*>(file.data()), std::streamsize(file.size()));
+        WriteFileSafely("build/pictures/" + name + ".png", EncodePng(picture));
         return picture;
     }
 

@@ -105,10 +105,7 @@ TEST_F(WebPageTest, IsDrawnAndTalksWithTheGame) {
     EXPECT_EQ(Next(Kind::Loaded).text, site + "/");
     EXPECT_EQ(page->Url(), site + "/");
     EXPECT_TRUE(Shows(399, 299, {255, 128, 64, 255}));
-    WriteFileSafely("build/pictures/web-page.png", [&] {
-        std::vector<uint8_t> png = EncodePng(shown);
-        return std::string(png.begin(), png.end());
-    }());
+    WriteFileSafely("build/pictures/web-page.png", EncodePng(shown));
 
     page->RunScript("document.body.style.background = " + ScriptText("#0000ff") + "; CallFromJS('done')");
     EXPECT_EQ(Next(Kind::Message).text, "done");
