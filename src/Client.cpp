@@ -61,6 +61,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     conf.webviewSiteUrl = options.webSiteUrl;
     conf.userdataSiteUrl = options.userDataUrl;
     if (!options.secret.empty()) conf.secret = options.secret;
+    game.Keep<Const::Services>() = options.services;
 
     game.Keep<Stage>();
     game.Keep<Input>();

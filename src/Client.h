@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/Const.h"
 #include "engine/scene/Game.h"
 #include "foundations/Using.h"
 #include "platform/Platform.h"
@@ -13,6 +14,7 @@ struct ClientOptions {
     std::string webSiteUrl;   // terms, help, news
     std::string userDataUrl;  // what players have saved
     std::string secret;       // encrypts the player's identifier on its way; empty: the built-in one
+    Const::Services services;
 };
 
 // Puts the floors of the house together, and begins: the app manager brings up all others, one a frame, and opens the

@@ -74,7 +74,8 @@ int main(int count, char** words) {
     ClientOptions options{.apiUrl = arguments.server};
     if (arguments.server.empty()) {
         server = std::make_unique<localgame::Server>(localgame::Options{.folder = folders.persistent / "localgame"});
-        options = {server->Url(), server->Url("web/"), server->Url("userdata/"), std::string(localgame::Server::Key())};
+        options = {server->Url(), server->Url("web/"), server->Url("userdata/"), std::string(localgame::Server::Key()),
+                   {.PushServiceUrl = server->Url("push/")}};
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);

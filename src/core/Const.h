@@ -48,6 +48,15 @@ struct Services {
     std::string SuggestionURL;
     std::string ContactusMinorityURL;
     std::string BVRKey = "t5Nd8RkY2wQz7XcM";
+    // Encrypts the identifiers that the game server gets besides the player's own; 16 characters.
+    std::string IdentifierKey = "b7Ku3WnF9eJx5GhS";
+    // Where phones register for pushed messages, with a last slash. Without it none does.
+    std::string PushServiceUrl;
+    std::string PushAccessKey;
 };
+
+// The key and a fresh vector for such an identifier; the vector travels beside it.
+std::string GetK();
+std::string GetBvIv();
 
 }  // namespace rosarium::Const

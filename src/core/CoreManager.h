@@ -17,6 +17,16 @@ class CoreManager : public Singleton<CoreManager> {
     class ResourceDataManager& ResourceDataManager();
     class UserBadge& UserBadge();
     class BvRoundManager& BvRoundManager();
+
+  private:
+    // Those that are components lie on one node, to which the platform sends its messages by name.
+    template <class T>
+    T& OnNode() {
+        if (!_node) _node = Game::Current().LastingRoot().AddChild("CoreManager");
+        return _node->GetOrAdd<T>();
+    }
+
+    Ref<Node> _node;
 };
 
 }  // namespace rosarium

@@ -21,7 +21,8 @@ Journey::Journey(Vector2 screen, const std::filesystem::path& given)
     isBusy = [this] { return _platform->IsBusy(); };
     rosarium::StartClient(game, _platform,
                           {_server->Url(), _server->Url("web/"), _server->Url("userdata/"),
-                           std::string(localgame::Server::Key())});
+                           std::string(localgame::Server::Key()),
+                           {.PushServiceUrl = _server->Url("push/")}});
 }
 
 const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }

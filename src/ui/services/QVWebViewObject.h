@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "foundations/Using.h"
+#include "platform/web/WebView.h"
+
+namespace rosarium {
+
+// A page inside a screen: terms, news, help. In a layout it is a rectangle like any other:
+//
+//     QVWebViewObject { id: _page  stretch: 24 160 }
+//
+// Pages of the web-page site, and those that the game server names, may open screens and more (ActionRunner).
+class QVWebViewObject : public WebView {
+  public:
+    // What comes from elsewhere, an inquiry form or a survey, is shown as in any browser and can ask nothing
+    // of the game.
+    enum class From { Server, Elsewhere };
+    void LoadURL(const std::string& url, From from = From::Server);
+    // A value for the page's local storage, set after each load; the platform's name is always there.
+    void Store(std::string key, std::string value) { _stored.emplace_back(std::move(key), std::move(value)); }
+
+  protected:
+    void Created() override;
+
+  private:
+    bool MayAct(const std::string& origin) const;
+    void FillStorage();
+
+    From _from = From::Server;
+    std::string _givenOrigin;
+    std::vector<std::pair<std::string, std::string>> _stored;
+};
+
+}  // namespace rosarium
