@@ -1,9 +1,16 @@
 #include "core/Const.h"
 
-#include "engine/scene/Game.h"
+#include <fmt/format.h>
+
 #include "foundations/Crypt.h"
+#include "foundations/Random.h"
 
 namespace rosarium {
+
+std::string Const::TitleCallVoice() {
+    int character = std::uniform_int_distribution(1, 15)(Random());
+    return fmt::format("{}/{}001", CueSeetName_BUILDIN_VOICE, character);
+}
 
 std::string Const::GetK() { return Game::Current().Keep<Services>().IdentifierKey; }
 std::string Const::GetBvIv() { return StringUtils::GeneratePassword(16); }

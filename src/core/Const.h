@@ -17,6 +17,9 @@ inline constexpr const char* CueSeetName_BUILDIN_VOICE = "BUILDIN_VOICE";
 inline constexpr const char* ButtonSeResourceNamePositive = "BUILDIN_SE/2001";
 inline constexpr const char* ButtonSeResourceNameNegative = "BUILDIN_SE/2002";
 
+// The title calls the game's name in one of fifteen voices: the sound to play.
+std::string TitleCallVoice();
+
 inline constexpr int FreeTicketRecoverOClock = 20;
 inline constexpr int TzOffset = 9;
 inline constexpr float StandardDialogFadeOutSeconds = 0.2f;
@@ -53,6 +56,10 @@ struct Services {
     // Where phones register for pushed messages, with a last slash. Without it none does.
     std::string PushServiceUrl;
     std::string PushAccessKey;
+    // Of the service that tells where players came from: the app's, and of the events that it counts.
+    std::string AttributionAppToken;
+    std::string LaunchAdToken;
+    std::string EndTutorialAdToken;
 };
 
 // The key and a fresh vector for such an identifier; the vector travels beside it.

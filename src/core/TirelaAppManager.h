@@ -16,6 +16,7 @@ struct AppStart {
     std::function<void()> coreManager;
     std::function<void()> tapEffects;
     std::function<void()> events;
+    std::function<void()> rewardedVideos = [] {};  // at every visit of the title
     std::function<void()> stopVoices = [] {};
     std::function<void()> freeMemory = [] {};  // gives back what can be loaded again
 };

@@ -1,5 +1,7 @@
 #include "ui/shell/FooterController.h"
 
+#include "core/CoreManager.h"
+#include "core/services/UserBadge.h"
 #include "engine/scene/Description.h"
 #include "ui/OpenScene.h"
 
@@ -19,9 +21,10 @@ void FooterController::SetInteractable(bool isInteractavle) {
     for (Button* button : GetNode().GetAllBelow<Button>(true)) button->SetInteractable(isInteractavle);
 }
 
-void FooterController::SetMarks(bool event, bool shop) {
-    _eventMark->SetActive(event);
-    _shopNewMark->SetActive(shop);
+void FooterController::Start() {
+    UserBadge& badge = CoreManager::Instance().UserBadge();
+    badge.EventFlg.Subscribe(*this, [this](bool isOn) { _eventMark->SetActive(isOn); });
+    badge.CardshopFlg.Subscribe(*this, [this](bool isNew) { _shopNewMark->SetActive(isNew); });
 }
 
 void FooterController::Open(const std::string& scene) { OpenScene(scene); }

@@ -13,9 +13,10 @@ class FooterController : public Component {
     // Takes it away and brings it back without ending anything in it.
     void SetActive(bool isActive);
     void SetInteractable(bool isInteractavle);
-    void SetMarks(bool event, bool shop);
-
     void Open(const std::string& scene);
+
+  protected:
+    void Start() override;
 
   private:
     Ref<Node> _eventMark;

@@ -1,7 +1,9 @@
 #include "ui/shell/HeaderController.h"
 
 #include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
 #include "core/IUIManager.h"
+#include "core/services/UserBadge.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Description.h"
 
@@ -21,6 +23,7 @@ void HeaderController::Describe(Description& d) {
 // A recorded scene has its own idea of where "back" leads.
 void HeaderController::Start() {
     AppSceneManager::Instance().onRecorded.Subscribe(*this, [this] { onClickBack = nullptr; });
+    CoreManager::Instance().UserBadge().Total.Subscribe(*this, [this](int total) { SetMenuBadgeActive(total > 0); });
 }
 
 void HeaderController::SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName) {

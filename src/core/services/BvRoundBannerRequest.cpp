@@ -1,0 +1,84 @@
+#include "core/services/BvRoundBannerRequest.h"
+
+#include <algorithm>
+#include <map>
+
+#include "core/Const.h"
+#include "core/net/Fetch.h"
+#include "engine/base/Log.h"
+#include "foundations/UnixTime.h"
+
+namespace rosarium {
+namespace {
+
+void RefuseEmpty(Fields& fields, std::initializer_list<const std::string*> texts) {
+    if (std::ranges::any_of(texts, [](auto* text) { return text->empty(); })) fields.Refuse("a text");
+}
+
+template <class Banner>
+Routine<Option<Banner>> RequestBanner(std::string endpoint, std::string_view path,
+                                      std::string_view place = {}) {
+    std::string url = fmt::format("{}{}?content={}&platform={}&t=false&_rnd={}", endpoint, path,
+                                  Const::ContentCode, Const::Platform_GooglePlay, UnixTime::Now());
+    HttpReply reply = co_await Fetch({.url = url}, BvRoundBannerRequest::TimeoutSec);
+    Option<Banner> banner;
+    if (reply.IsSuccess()) {
+        Json body = Json::Parse(reply.body);
+        banner = (place.empty() ? body : body[place]).As<Banner>();
+    }
+    if (!banner) LOG_WARNING("no banner from {}: {} {}", url, reply.status, reply.error);
+    co_return banner;
+}
+
+// By address, for as long as the game runs.
+struct BannerPictures {
+    std::map<std::string, SpriteRef> sprites;
+};
+
+Routine<SpriteRef> FetchPicture(std::string url) {
+    HttpReply reply = co_await Fetch({.url = fmt::format("{}?_ts={}", url, UnixTime::Now())});
+    std::string problem = reply.error;
+    if (reply.IsSuccess()) {
+        auto work = Game::Current().Keep<Platform>().workers->Run(
+            [bytes = std::move(reply.body)] { return DecodePicture(bytes); });
+        co_await Until([&] { return work.IsDone(); });
+        DecodedPicture picture = work.Take();
+        if (picture) co_return Sprite::Whole(Texture::Create(std::move(picture.pixels)));
+        problem = picture.error;
+    }
+    LOG_WARNING("no picture from {}: {} {}", url, reply.status, problem);
+    co_return nullptr;
+}
+
+}  // namespace
+
+void BvRoundBannerResult::Read(Fields& fields) {
+    fields.Optional("code, round_img_url2, round_img_url_modal_mypage, round_text", code, imageURL,
+                    imageURLModalMypage, roundText);
+    RefuseEmpty(fields, {&code, &imageURL, &roundText});
+}
+
+void BvRoundWebBrowserBannerResult::Read(Fields& fields) {
+    fields.Optional("url, img_url2, text", url, imageURL, roundText);
+    RefuseEmpty(fields, {&url, &imageURL, &roundText});
+}
+
+Routine<Option<BvRoundBannerResult>> BvRoundBannerRequest::RequestRoundBanner(std::string endpoint) {
+    return RequestBanner<BvRoundBannerResult>(std::move(endpoint), "round/get/shuffle.json", "content");
+}
+
+Routine<Option<BvRoundWebBrowserBannerResult>> BvRoundBannerRequest::RequestWebBrowserBanner(
+    std::string endpoint) {
+    return RequestBanner<BvRoundWebBrowserBannerResult>(std::move(endpoint), "event/get/now.json");
+}
+
+Routine<> BvRoundBannerRequest::DownloadRoundBannerImage(std::string url, Ref<Image> image) {
+    image->GetNode().SetActive(false);
+    SpriteRef& known = Game::Current().Keep<BannerPictures>().sprites[url];
+    if (!known) known = co_await FetchPicture(url);
+    if (!known || !image) co_return;
+    image->SetSprite(known);
+    image->GetNode().SetActive(true);
+}
+
+}  // namespace rosarium
