@@ -1,0 +1,95 @@
+#include "ui/services/ExpireDateThumbnail.h"
+
+#include <optional>
+
+#include "core/net/Call.h"
+#include "core/store/UserConfig.h"
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Description.h"
+#include "foundations/LanguageManager.h"
+#include "foundations/UnixTime.h"
+
+namespace rosarium {
+namespace {
+
+constexpr float textPart = 0.42f;  // of the strip's height
+
+struct ItemUse {
+    std::string item_cd;
+    int64_t use_end = 0;
+
+    void Read(Fields& fields) { fields.Optional(NAMED(item_cd, use_end)); }
+};
+
+// When items run out, as of the item master with that hash.
+struct ExpiryDates {
+    std::string masterHash;
+    std::optional<Table<&ItemUse::item_cd>> items;
+    RoutineHandle loading;
+
+    Routine<> Load() {
+        std::string hash = UserConfig::MasterAPIHash.Get();
+        if (items && hash == masterHash) co_return;
+        Replies replies = co_await Call(Master("item/mst"));
+        if (!replies["item/mst"].IsArray()) co_return;
+        items.emplace(replies.List<ItemUse>("item/mst"));
+        masterHash = hash;
+    }
+};
+
+}  // namespace
+
+REGISTER_COMPONENT(ExpireDateThumbnail);
+
+void ExpireDateThumbnail::Describe(Description& d) { d.Part("_text", &ExpireDateThumbnail::_text); }
+
+void ExpireDateThumbnail::Init(int64_t useEndedAt) {
+    DateTime end = UnixTime::FromUnixTime(useEndedAt);
+    _text->SetText(Localize("EXPIRE_DATE_THUMBNAIL_DATE_FORMAT", end.month, end.day,
+                            UnixTime::GetShortenedDayOfWeek(useEndedAt), end.hour));
+    Update();
+}
+
+void ExpireDateThumbnail::Update() {
+    float size = GetNode().Size().y * textPart;
+    TextStyle style = _text->Style();
+    if (style.size == size) return;
+    style.size = size;
+    _text->SetStyle(style);
+}
+
+// One load serves all thumbnails that wait, and belongs to none of them.
+Routine<> ExpireDateThumbnailFactory::CacheMaster() {
+    Game& game = Game::Current();
+    ExpiryDates& dates = game.Keep<ExpiryDates>();
+    if (!dates.loading.IsRunning())
+        dates.loading = game.AllRoutines().Start(game.LastingRoot(), dates.Load());
+    co_await dates.loading;
+}
+
+Routine<> ExpireDateThumbnailFactory::Compose(std::string itemCd, Ref<Node> target) {
+    RemoveExistingThumbnail(*target);
+    co_await CacheMaster();
+    const auto& items = Game::Current().Keep<ExpiryDates>().items;
+    if (!items || !target) co_return;
+    // A thumbnail that shows another item by now has begun anew meanwhile.
+    RemoveExistingThumbnail(*target);
+    if (auto item = items->Find(itemCd)) Compose(item->use_end, *target);
+}
+
+void ExpireDateThumbnailFactory::Compose(int64_t useEndedAt, Node& target) {
+    if (useEndedAt <= 0) return;
+    Game::Current()
+        .Keep<Layouts>()
+        .Find("ExpireDateThumbnail")
+        ->Make<ExpireDateThumbnail>(target)
+        .Init(useEndedAt);
+}
+
+void ExpireDateThumbnailFactory::RemoveExistingThumbnail(Node& target) {
+    for (ExpireDateThumbnail* strip : target.GetAllBelow<ExpireDateThumbnail>(true)) {
+        if (strip->GetNode().Parent() == &target) strip->GetNode().Destroy();
+    }
+}
+
+}  // namespace rosarium
