@@ -2,7 +2,7 @@
 
 #include "engine/scene/Game.h"
 #include "story/driver/ticket/StoryResources.h"
-#include "story/driver/ticket/TicketProgression.h"
+#include "core/store/TicketProgression.h"
 #include "tests/story/driver/TicketText.h"
 
 namespace rosarium {

@@ -1,4 +1,4 @@
-#include "story/driver/ticket/TicketProgression.h"
+#include "core/store/TicketProgression.h"
 
 #include "core/store/UserConfig.h"
 
