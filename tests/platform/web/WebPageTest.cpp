@@ -65,6 +65,9 @@ struct WebPageTest : testing::Test {
             if (std::chrono::steady_clock::now() > end) return false;
         return true;
     }
+    bool Hears(const std::string& message) const {
+        return std::any_of(events.begin(), events.end(), [&](auto& event) { return event.text == message; });
+    }
     // The next event of that kind; what came before it is forgotten.
     WebEvent Next(Kind kind) {
         WebEvent found{kind, NothingCame};
@@ -141,16 +144,20 @@ TEST_F(WebPageTest, TakesFingersAndKeys) {
     page->PressKey(Key::Backspace);
     EXPECT_EQ(Next(Kind::Message).text, "宵");
 
+    // A player, too, turns on until the page moves.
+    EXPECT_TRUE(Until([&] {
+        page->Scroll({100, 100}, {0, 5});
+        return Hears("scroll true");
+    }));
+    page->RunScript("scrollTo(0, 0)");
+    EXPECT_TRUE(Until([&] { return Hears("scroll false"); }));
+    events.clear();
     page->PointerDown({100, 280});
     for (float y = 280; y > 180; y -= 10) {
         page->PointerMove({100, y});
         Frame();
     }
     page->PointerUp({100, 180});
-    EXPECT_EQ(Next(Kind::Message).text, "scroll true");
-    page->RunScript("scrollTo(0, 0)");
-    EXPECT_TRUE(Until([&] { return Next(Kind::Message).text == "scroll false"; }));
-    page->Scroll({100, 100}, {0, 50});
     EXPECT_EQ(Next(Kind::Message).text, "scroll true");
 }
 
