@@ -81,8 +81,11 @@ void ScrollView::MoveBy(Vector2 way) {
 
 // --- fingers ---
 
+// A list that shows all it has leaves the drag to one that it lies in.
 bool ScrollView::TakesDrag(Vector2 way) const {
-    return std::abs(way.x) > std::abs(way.y) ? _horizontal : _vertical;
+    Rect view = GetNode().LocalRect(), content = ContentRect();
+    return std::abs(way.x) > std::abs(way.y) ? _horizontal && content.width > view.width
+                                             : _vertical && content.height > view.height;
 }
 
 void ScrollView::OnDragBegin(const Touch&) {

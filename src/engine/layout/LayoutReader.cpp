@@ -64,10 +64,12 @@ bool IsAnchor(std::string_view name) { return name == "anchor" || name == "ancho
 
 std::shared_ptr<Template> LayoutReader::Read(const Block& root) {
     auto made = std::make_shared<Template>(_name);
-    Build(made->_holder, root);
+    Node& built = Build(made->_holder, root);
     BindParts();
     for (size_t i = 0; i < _whenBuilt.size(); ++i) _whenBuilt[i]();
     made->_ids = std::move(_ids);
+    // A layout that begins with a template has all that this one has.
+    made->_ids.merge(_nested[&built]);
     return made;
 }
 
@@ -142,7 +144,15 @@ void LayoutReader::Fill(Node& node, const Block& block, Component* own) {
             }
         }
     }
-    for (const Block& child : block.children) Build(node, child);
+    Node* content = FindNested(node, "content");
+    for (const Block& child : block.children) Build(content ? *content : node, child);
+}
+
+Node* LayoutReader::FindNested(const Node& node, std::string_view id) const {
+    auto nested = _nested.find(&node);
+    if (nested == _nested.end()) return nullptr;
+    auto found = nested->second.find(id);
+    return found == nested->second.end() ? nullptr : found->second.Get();
 }
 
 Component* LayoutReader::AddComponent(Node& node, const Block& block) {
@@ -163,12 +173,8 @@ void LayoutReader::Apply(Node& node, Component* own, std::string_view name, cons
     if (dot != name.npos) {
         std::string_view first = name.substr(0, dot), rest = name.substr(dot + 1);
         if (first == "on") return BindEvent(node, rest, property);
-        auto nested = _nested.find(&node);
-        auto exposed = nested == _nested.end() ? Ids::iterator{} : nested->second.find(first);
-        if (nested == _nested.end() || exposed == nested->second.end()) {
-            return Problem(property.place, fmt::format("\"{}\" is no id of a template nested here", first));
-        }
-        return Apply(*exposed->second, nullptr, rest, property);
+        if (Node* nested = FindNested(node, first)) return Apply(*nested, nullptr, rest, property);
+        return Problem(property.place, fmt::format("\"{}\" is no id of a template nested here", first));
     }
     if (name == "id") return SetId(node, property);
     if (name == "style") return ApplyStyle(node, own, property);
@@ -324,11 +330,13 @@ void LayoutReader::BindParts() {
     for (auto& [component, place] : _withParts) {
         for (const ComponentType::Part& part : component->Type().parts) {
             auto found = _ids.find(part.name);
-            if (found == _ids.end()) {
+            // A component that is added to a template has its parts, too.
+            Node* node = found == _ids.end() ? FindNested(component->GetNode(), part.name) : found->second.Get();
+            if (!node) {
                 if (part.required) {
                     Problem(place, fmt::format("{} needs a node with `id: {}`", component->Type().name, part.name));
                 }
-            } else if (!part.set(*component, *found->second)) {
+            } else if (!part.set(*component, *node)) {
                 Problem(place, fmt::format("the node \"{}\" has no {}, as {} needs", part.name, part.wanted,
                                            component->Type().name));
             }

@@ -30,6 +30,8 @@ class LayoutReader : public Reading {
 
     Node& Build(Node& parent, const markup::Block& block);
     Node& Nest(Node& parent, const Template& nested);
+    // What the template that this node is a copy of exposes by that name.
+    Node* FindNested(const Node& node, std::string_view id) const;
     void Fill(Node& node, const markup::Block& block, Component* own);
     Component* AddComponent(Node& node, const markup::Block& block);
 

@@ -1,9 +1,12 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/input/Button.h"
 #include "engine/input/ScrollView.h"
 #include "engine/input/Toggle.h"
 #include "engine/scene/Description.h"
+#include "platform/Folders.h"
 #include "tests/Play.h"
 
 using namespace engine;
@@ -74,6 +77,19 @@ TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
                           "5:36: there is no event \"tap\" here"}) {
         EXPECT_NE(all.find(expected), all.npos) << expected << "\nin:\n" << all;
     }
+}
+
+TEST(Layout, ATemplateTakesInWhatStandsInItsBlock) {
+    Play play;
+    TemporaryFolder folder;
+    std::ofstream(folder.Path() / "Panel.ui") << "Fill { size: 400 400  Node { id: content  dock: bottom 300 }  Label { id: _title } }";
+    std::ofstream(folder.Path() / "ShopPanel.ui") << "Panel { _title.text: \"店\"  + Shop { }  Fill { id: yes  + Button { on.click: Buy(\"rose\", 1) } } }";
+    play.layouts.AddFolder(folder.Path());
+    Shop& shop = *play.Show("ShopPanel { yes.size: 200 100 }").Get<Shop>();
+    EXPECT_EQ(shop.title->Text(), "店") << "a part of the template";
+    EXPECT_EQ(play.Find("yes")->Parent()->Name(), "content");
+    play.Tap("yes");
+    EXPECT_EQ(shop.bought, "rose×1");
 }
 
 TEST(Layout, ColumnsGiveTheirMembersPlaces) {
