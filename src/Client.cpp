@@ -33,6 +33,8 @@ void DeliverByName(Game& game, const std::string& object, const std::string& met
     LOG_WARNING("nobody hears {} of {}", method, object);
 }
 
+}  // namespace
+
 void FurnishLayouts(Game& game, const Folders& folders) {
     Texts& texts = game.Keep(std::make_shared<Texts>(folders.content / "fonts"));
     texts.translate = [](const std::string& text) { return LanguageManager::Instance().LocalizeLayout(text); };
@@ -46,8 +48,6 @@ void FurnishLayouts(Game& game, const Folders& folders) {
         return IsKnownScene(name) ? "ComingScene" : "";
     };
 }
-
-}  // namespace
 
 void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options) {
     game.Keep(platform);

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/input/ScrollView.h"
+#include "engine/layout/Template.h"
+#include "engine/scene/Arranger.h"
+#include "ui/views/Rows.h"
+
+namespace rosarium {
+
+// Shows any number of records below each other; only the rows in sight exist.
+//
+//     List { id: _list  stretch: 0 160 0 120  row: PresentHistoryRow  spacing: 4  empty.text: "PRESENT_HISTORY_EMPTY" }
+//
+//     _list->Show(presents);
+//
+// `row` is a layout whose root carries a ListViewCell of that record. In a Column, or with a FitSize, the list becomes
+// as high as all its rows.
+class List : public Arranger, public Measured {
+  public:
+    static void Describe(Description& d);
+
+    // Also after a change of the records: the player stays at the place that he had scrolled to.
+    void Show(Rows rows);
+    int Count() const { return _rows.Count(); }
+
+    ScrollView& CachedScrollView() const { return *Get<ScrollView>(); }
+    void GoToTop();
+    // Brings that row to the middle, as far as there are rows around it.
+    void Centering(int index);
+    // None while that row is out of sight.
+    Node* CellAt(int index) const;
+    // How many rows have been made, for whatever number of records.
+    size_t Cells() const { return _cells.size(); }
+
+    // A row was tapped that is a button as a whole.
+    Signal<int> onChoose;
+
+    void Arrange() override;
+    float WantedWidth() override { return GetNode().Size().x; }
+    float WantedHeight(float width) override;
+
+  protected:
+    void Created() override;
+    int _columns = 1;  // 0: as many as fit
+
+  private:
+    struct Cell {
+        Ref<Node> node;
+        int index = -1;
+    };
+    struct Range {
+        int begin = 0;
+        int end = 0;
+        friend bool operator==(const Range&, const Range&) = default;
+    };
+
+    void SetSpacing(Insets spacing) { _spacing = {spacing.left, spacing.top}; }
+    Vector2 CellSize() const { return _row->Root().SizeDelta(); }
+    int Columns(float width) const;
+    void Measure(float width);
+    Range InSight() const;
+    void ShowInSight();
+    Cell MakeCell();
+    void Place(Node& cell, int index) const;
+
+    TemplateRef _row;
+    Vector2 _spacing{0, 4};
+    Insets _padding;
+    float _ahead = 160;
+    Ref<Node> _content;
+    Ref<Node> _empty;
+
+    Rows _rows;
+    float _measuredWidth = -1;
+    int _columnsNow = 1;
+    std::vector<float> _tops;  // of each line, counted downwards, and where one more would begin
+    std::vector<Cell> _cells;  // those in sight in their order, then the spare ones
+    Range _inSight;
+    bool _stale = false;  // the cells show what was there before
+};
+
+// The same with cells side by side, as many as fit or `columns`.
+//
+//     Grid { id: _cards  stretch: 0 160 0 120  row: CardCell  spacing: 12 }
+class Grid : public List {
+  public:
+    Grid() { _columns = 0; }
+};
+
+}  // namespace rosarium
