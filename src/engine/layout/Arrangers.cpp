@@ -124,7 +124,7 @@ void Line::Arrange() {
         Along(box, _axis) = lengths[i];
         float thickness = _sizes ? Wish(members[i], across, _axis == 0 ? lengths[i] : inner.x)
                                  : Along(members[i].node->Size(), across);
-        Along(box, across) = _fillsAcross ? Along(inner, across) : thickness;
+        Along(box, across) = _fillsAcross ? Along(inner, across) : std::min(thickness, Along(inner, across));
         float free = Along(inner, across) - Along(box, across);
         Vector2 corner;
         if (_axis == 0) {
