@@ -1,10 +1,12 @@
 #include "ui/Ask.h"
 
+#include "engine/base/Log.h"
+
 namespace rosarium {
 
 void AskedModal::Begin(RunningRoutine&) {
     TemplateRef layout = Game::Current().Keep<Layouts>().Find(_layout);
-    if (!layout) return;
+    if (!layout || !layout->Root().Get<Modal>()) return LOG_ERROR("there is no dialog {}", _layout);
     std::unique_ptr<Node> node = layout->Root().MakeCopy();
     node->SetActive(false);
     Modal& modal = *ForemostCanvasController::Instance().AddChild(std::move(node)).Get<Modal>();
@@ -13,8 +15,9 @@ void AskedModal::Begin(RunningRoutine&) {
     // The answer outlives the waiting routine, which may end while the dialog is still open.
     modal.OnClick.Subscribe(modal, [answer = _answer](Modal* asked, int button) {
         *answer = button;
-        asked->CloseDestroy();
+        asked->Close();
     });
+    modal.OnDismiss.Subscribe(modal, [&modal] { modal.CloseDestroy(); });
     modal.Show();
 }
 

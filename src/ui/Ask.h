@@ -12,8 +12,10 @@ namespace rosarium {
 
 // Shows a dialog and waits for the player's answer:
 //
-//     int answer = co_await Ask<ConfirmDialog>([&](ConfirmDialog& dialog) { dialog.SetMessage(text); });
+//     int answer = co_await Ask<ConfirmDialog>({.title = "SHOP_BUY", .message = Localize("SHOP_BUY_MESSAGE", price)});
 //     if (answer != ConfirmDialog::Yes) co_return;
+//
+//     co_await Ask<PresentDialog>([&](PresentDialog& dialog) { dialog.Show(present); });
 //
 // The answer is the place of the button in the dialog's list, or `dismissed` when it went without one. The layout has
 // the name of the class.
@@ -40,6 +42,12 @@ AskedModal Ask(std::function<void(Dialog&)> fill = {}) {
     return {std::string(ComponentTypes::Of(typeid(Dialog)).name), [fill = std::move(fill)](Modal& modal) {
                 if (fill) fill(static_cast<Dialog&>(modal));
             }};
+}
+
+// For dialogs that say what they want to know.
+template <class Dialog>
+AskedModal Ask(typename Dialog::Content content) {
+    return Ask<Dialog>([content = std::move(content)](Dialog& dialog) { dialog.Fill(content); });
 }
 
 }  // namespace rosarium

@@ -1,5 +1,7 @@
 #include "ui/Modal.h"
 
+#include <algorithm>
+
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 
@@ -14,21 +16,29 @@ void Modal::Describe(Description& d) {
         .Field("title", &Modal::Title)
         .Field("content", &Modal::Content)
         .Event("click", &Modal::OnClick)
-        .Event("dismiss", &Modal::OnDismiss);
+        .Event("dismiss", &Modal::OnDismiss)
+        .OptionalPart("panel", &Modal::BaseObject)
+        .OptionalPart("title", &Modal::Title)
+        .OptionalPart("content", &Modal::Content);
 }
 
 void Modal::Start() {
     for (size_t i = 0; i < Buttons.size(); ++i) {
         if (Buttons[i]) Buttons[i]->onClick.Subscribe(*this, [this, i] { OnClickButton(int(i)); });
     }
-    PlaceBackgroundButton();
+    Button* close = ModalUtil::GetCloseButton(GetNode());
+    if (!close) return;
+    // One that is not in the list gives no answer.
+    if (std::ranges::find(Buttons, close) == Buttons.end()) close->onClick.Subscribe(*this, [this] { Close(); });
+    PlaceBackgroundButton(*close);
 }
 
 void Modal::Show() {
-    if (IsShowing()) return;
+    if (IsShowing() && !_closing) return;
+    _closing = false;
     _fade.Stop();
-    GetNode().SetActive(true);
     GetNode().GetOrAdd<Group>().SetAlpha(0);
+    GetNode().SetActive(true);
     _fade = Tween(GetNode()).Fade(1, FadeSeconds()).Play();
     // The panel comes a little nearer while it appears.
     if (!BaseObject) return;
@@ -37,7 +47,7 @@ void Modal::Show() {
 }
 
 void Modal::Close() {
-    if (!IsShowing()) return;
+    if (!IsShowing() || std::exchange(_closing, true)) return;
     OnDismiss();
     _fade.Stop();
     _fade = Tween(GetNode()).Fade(0, FadeSeconds()).Call([node = Ref<Node>(GetNode())] { node->SetActive(false); }).Play();
@@ -48,6 +58,11 @@ void Modal::Destory() { GetNode().Destroy(); }
 void AppModal::Destory() {
     if (!IsShowing()) return Modal::Destory();
     Tween(GetNode()).Fade(0, FadeSeconds()).Call([this] { Modal::Destory(); }).Play();
+}
+
+// What is tapped while the dialog goes comes too late.
+void Modal::OnClickButton(int buttonIndex) {
+    if (!_closing) OnClick(this, buttonIndex);
 }
 
 void Modal::CloseDestroy() {
@@ -64,18 +79,17 @@ void Modal::SetTitle(const std::string& title) {
     if (Title) Title->SetText(title);
 }
 
-void Modal::PlaceBackgroundButton() {
-    Button* close = ModalUtil::GetCloseButton(GetNode());
-    Node* panel = close ? ModalUtil::GetBaseObject(close->GetNode()) : nullptr;
+void Modal::PlaceBackgroundButton(Button& close) {
+    Node* panel = ModalUtil::GetBaseObject(close.GetNode());
     if (!panel || panel == &GetNode() || ModalUtil::GetBGButton(GetNode())) return;
     Node& background = panel->Parent()->AddChild(ModalUtil::BACK_GROUND_BUTTON);
     background.SetSiblingIndex(panel->SiblingIndex());
     background.Stretch(-750, -1400, -750, -1400);
     background.Add<TapArea>();
     Button& button = background.Add<Button>();
-    button.SetSound(close->GetSound());
+    button.SetSound(Button::Sound::None);
     button.onClick.Subscribe(*this, [close = Ref<Button>(close)] {
-        if (close) close->onClick();
+        if (close) close->Click();
     });
 }
 

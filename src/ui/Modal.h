@@ -31,17 +31,18 @@ class Modal : public Component {
     virtual void Destory();
     void CloseDestroy();
     void SetTitle(const std::string& title);
-    void OnClickButton(int buttonIndex) { OnClick(this, buttonIndex); }
+    void OnClickButton(int buttonIndex);
 
   protected:
     void Start() override;
     virtual float FadeSeconds() const { return FadeTime; }
 
   private:
-    void PlaceBackgroundButton();
+    void PlaceBackgroundButton(Button& close);
     Routine<> DestroySoon();
 
     Tween::Handle _fade;
+    bool _closing = false;
 };
 
 // Goes only when it has faded out, and takes a little longer for that.

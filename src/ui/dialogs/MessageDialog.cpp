@@ -1,0 +1,27 @@
+#include "ui/dialogs/MessageDialog.h"
+
+#include "foundations/LanguageManager.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(MessageDialog);
+REGISTER_COMPONENT(ConfirmDialog);
+
+void MessageDialog::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Part("_message", &MessageDialog::_message);
+}
+
+void MessageDialog::Fill(const Content& content) {
+    auto localized = [](const std::string& text) { return LanguageManager::Instance().LocalizeLayout(text); };
+    SetTitle(localized(content.title));
+    _message->SetText(localized(content.message));
+    // The last button is the one that goes on.
+    auto name = [&](const Ref<Button>& button, const std::string& text) {
+        if (!text.empty()) button->GetNode().GetBelow<Label>()->SetText(localized(text));
+    };
+    name(Buttons.back(), content.yes);
+    name(Buttons.front(), Buttons.size() > 1 ? content.no : "");
+}
+
+}  // namespace rosarium

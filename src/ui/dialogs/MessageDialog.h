@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/Ask.h"
+#include "ui/views/ScrollText.h"
+
+namespace rosarium {
+
+// Tells something, with one button.
+//
+//     co_await Ask<MessageDialog>({.title = "PRESENT_TITLE", .message = "PRESENT_TAKEN"});
+class MessageDialog : public Modal {
+  public:
+    static void Describe(Description& d);
+
+    // Keys or texts.
+    struct Content {
+        std::string title;
+        std::string message;
+        std::string yes;  // what the buttons say; empty: as in the layout
+        std::string no;
+    };
+    void Fill(const Content& content);
+
+  private:
+    Ref<ScrollText> _message;
+};
+
+// Asks whether to do something.
+class ConfirmDialog : public MessageDialog {
+  public:
+    enum Answer { No, Yes };
+};
+
+}  // namespace rosarium
