@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -15,11 +16,14 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Of the drawing's pixels; a standing character then fills five sixths of the screen's height.
-constexpr double unitsPerPixel = 0.64;
+// How large a character stands on a screen that measures 750 by 1334, and how much of his drawing lies below
+// it.
+constexpr double unitsPerPixel = 0.66;
+constexpr double belowTheScreen = 75;
 
 struct Part {
     double x = 0, y = 0, width = 0, height = 0;
+    double Middle() const { return x + width / 2; }
     std::string Size() const {
         return fmt::format("{:g} {:g}", width * unitsPerPixel, height * unitsPerPixel);
     }
@@ -50,27 +54,38 @@ Character ReadCharacter(const fs::path& file) {
     return character;
 }
 
-std::string WriteSprites(const Character& character, const rosarium::Json& expressionNames) {
+std::string WriteSprites(const Character& character) {
     std::string index = fmt::format("scale {:g}\npage body.png\npage faces.png\n", 1 / unitsPerPixel);
     auto add = [&](const std::string& name, int page, double x, double y, const Part& part) {
         index += fmt::format("sprite {} {}  {:g} {:g} {:g} {:g}  {}  0 0 0 0\n", name, page, x, y, part.width,
                              part.height, part.Size());
     };
     add("body", 0, 0, 0, character.body);
-    for (auto& expression : character.expressions) {
-        std::string name = expressionNames.GetAsString(expression.name, expression.name);
-        add(name, 1, expression.openX, expression.openY, character.face);
-        add(name + "_closed", 1, expression.closedX, expression.closedY, character.face);
+    for (auto& [name, openX, openY, closedX, closedY] : character.expressions) {
+        add(name, 1, openX, openY, character.face);
+        add(name + "_closed", 1, closedX, closedY, character.face);
     }
     return index;
+}
+
+std::string NamesOf(const std::vector<Character::Expression>& expressions) {
+    std::string names;
+    for (auto& expression : expressions) names += (names.empty() ? "" : " ") + expression.name;
+    return names;
 }
 
 // From the middle of the body to the middle of the face, y upwards.
 std::string PlaceOfFace(const Character& character) {
     auto& [body, face, expressions] = character;
-    double x = face.x + face.width / 2 - body.x - body.width / 2;
     double y = body.y + body.height / 2 - face.y - face.height / 2;
-    return fmt::format("{:g} {:g}", x * unitsPerPixel, y * unitsPerPixel);
+    return fmt::format("{:g} {:g}", (face.Middle() - body.Middle()) * unitsPerPixel, y * unitsPerPixel);
+}
+
+// The room that he takes: his face is in its middle, wherever he holds his arms.
+std::string Room(const Character& character) {
+    auto& [body, face, expressions] = character;
+    double width = body.width + 2 * std::abs(face.Middle() - body.Middle());
+    return fmt::format("{:g} {:g}", width * unitsPerPixel, body.height * unitsPerPixel - belowTheScreen);
 }
 
 }  // namespace
@@ -87,11 +102,19 @@ int main(int argc, char** argv) {
         std::string name = person.GetAsString("drawing");
         fs::path out = fs::path(argv[4]) / name;
         Character character = ReadCharacter(drawn / "character.txt");
-        engine::WriteFileSafely(out / "sprites.txt", WriteSprites(character, names["expressions"]));
-        engine::WriteFileSafely(out / (name + ".ui"),
-                                localgame::Fill(layout, {{"body", character.body.Size()},
-                                                         {"face", character.face.Size()},
-                                                         {"place", PlaceOfFace(character)}}));
+        for (auto& expression : character.expressions)
+            expression.name = names["expressions"].GetAsString(expression.name, expression.name);
+        engine::WriteFileSafely(out / "sprites.txt", WriteSprites(character));
+        engine::WriteFileSafely(
+            out / (name + ".ui"),
+            localgame::Fill(
+                layout, {{"expressions", NamesOf(character.expressions)},
+                         {"body", character.body.Size()},
+                         {"room", Room(character)},
+                         {"aside", fmt::format("{:g}", (character.body.Middle() - character.face.Middle()) *
+                                                           unitsPerPixel)},
+                         {"face", character.face.Size()},
+                         {"place", PlaceOfFace(character)}}));
         for (auto picture : {"body.png", "faces.png"})
             fs::copy_file(drawn / picture, out / picture, fs::copy_options::overwrite_existing);
     }

@@ -58,12 +58,8 @@ Node& Tween::TargetNode() const { return static_cast<Node&>(*_target); }
 
 Tween& Tween::Fade(float alpha, float seconds, Ease ease) {
     Ref<Node> node = TargetNode();
-    auto fading = [node]() -> Fading& {
-        Fading* found = node->Get<Fading>();
-        return found ? *found : node->Add<Group>();
-    };
-    return Value<float>([fading] { return fading().Alpha(); }, alpha, [fading](float a) { fading().SetAlpha(a); },
-                        seconds, ease);
+    return Value<float>([node] { return FadingOf(*node).Alpha(); }, alpha,
+                        [node](float a) { FadingOf(*node).SetAlpha(a); }, seconds, ease);
 }
 
 Tween& Tween::Move(Vector2 position, float seconds, Ease ease) {

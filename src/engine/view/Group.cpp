@@ -29,6 +29,11 @@ void Group::Draw(Painter& painter) {
 
 void Group::AfterChildren(Painter& painter) { painter.alpha = _alphaAbove; }
 
+Fading& FadingOf(Node& node) {
+    Fading* found = node.Get<Fading>();
+    return found ? *found : node.Add<Group>();
+}
+
 void Clip::Draw(Painter& painter) { painter.list.PushClip(GetNode().World(), GetNode().LocalRect()); }
 
 void Clip::AfterChildren(Painter& painter) { painter.list.PopClip(); }

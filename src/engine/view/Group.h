@@ -31,6 +31,9 @@ class Group : public Visual, public Fading {
     bool _blocksTaps = true;
 };
 
+// What fades a node: its graphic or its group. It gets a group when it has neither.
+Fading& FadingOf(Node& node);
+
 // Shows its children only inside its rectangle.
 class Clip : public Visual {
   public:

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/animation/Motions.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+// Plays the motions of its layout, one at a time. A motion begins with everything as it was before the last
+// one, whose end stays to be seen until then.
+class Animator : public Component {
+  public:
+    static void Describe(Description& d);
+
+    // From the beginning, so many times; 0: without end. False when there is no such motion.
+    bool Play(std::string_view motion, int times = 1);
+    bool Play(size_t index, int times = 1);
+    // Starts the motion that waits for this number, if there is one.
+    void SetNumber(std::string_view name, int value);
+    // Puts everything back. Nobody hears of an end.
+    void Stop();
+    bool IsPlaying() const { return _run.IsRunning(); }
+
+    Signal<> onEnd;
+    Signal<const std::string&>
+        onText;  // a text that stands at this moment of a motion, for instance a sound to play
+
+  private:
+    struct Change {
+        Ref<Node> node;
+        Motion::Property property;
+        Motion::Value before;
+    };
+
+    Routine<> Run(const Motion& motion, int times);
+    void Show(const Motion& motion, float time);
+
+    Motions _motions;
+    std::vector<Change> _changes;
+    Fresh<RoutineHandle> _run;
+};
+
+}  // namespace engine

@@ -1,0 +1,78 @@
+#include "story/view/StoryLayers.h"
+
+namespace rosarium {
+
+bool ScalingLayer::IsOblong() const {
+    constexpr float kReferenceAspect = 16 / 9.0f, kAspectRatioError = 0.05f;
+    Vector2 screen = _canvas.GetCamera().PixelSize();
+    return screen.y < kReferenceAspect * screen.x * (1 - kAspectRatioError);
+}
+
+engine::Rect ScalingLayer::Rect() const {
+    Vector2 size = _canvas.GetNode().Size();
+    float lowered = _canvas.Match() == 0 ? 0.2f * size.y : 0;
+    return {-size.x / 2, -size.y / 2 - lowered, size.x, size.y};
+}
+
+// --- background ---
+
+void BackgroundLayer::SetImage(IImageLoader& loader) {
+    INovelImage* last = GetImage();
+    Ref<Node> before = last && _isShown ? &dynamic_cast<Component*>(last)->GetNode().Copy() : nullptr;
+    PictureLayer::SetImage(loader);
+    if (GetImage() == last) {
+        if (before) before->Destroy();
+        return;
+    }
+    _before = before;
+    _isShown = false;
+}
+
+void BackgroundLayer::Show() {
+    PictureLayer::Show();
+    _isShown = true;
+    DropIfCovered();
+}
+
+void BackgroundLayer::Hide() {
+    PictureLayer::Hide();
+    _isShown = false;
+    DropBefore();
+}
+
+void BackgroundLayer::Clear() {
+    PictureLayer::Clear();
+    DropBefore();
+}
+
+void BackgroundLayer::ApplyColorProperty() {
+    PictureLayer::ApplyColorProperty();
+    DropIfCovered();
+}
+
+void BackgroundLayer::DropIfCovered() {
+    if (_isShown && Property().Opacity >= 1) DropBefore();
+}
+
+void BackgroundLayer::DropBefore() {
+    if (_before) _before->Destroy();
+}
+
+// --- colours over the pictures ---
+
+void ScreenFader::ApplyColorProperty() {
+    const ColorProperty& property = Property();
+    SetColor(GetFill(),
+             property.SaturationColor.WithAlpha(property.SaturationFlag ? property.SaturationRatio : 0));
+}
+
+void FilterLayer::GlideTo(Color color) {
+    if (color == _color) return;
+    Color from = std::exchange(_color, color);
+    if (from.a == 0) from = color.WithAlpha(0);
+    _gliding.Stop();
+    auto set = [&fill = GetFill()](Color present) { SetColor(fill, present); };
+    _gliding = Tween(GetFill()).Value<Color>([from] { return from; }, color, set, 0.3f).Play();
+}
+
+}  // namespace rosarium

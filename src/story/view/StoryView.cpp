@@ -1,0 +1,43 @@
+#include "story/view/StoryView.h"
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "engine/view/Stage.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(StoryView);
+
+void StoryView::Describe(Description& d) {
+    d.Part("_ground", &StoryView::_ground)
+        .Part("_canvas", &StoryView::_canvas)
+        .Part("_background", &StoryView::_background)
+        .Part("_screen", &StoryView::_screen)
+        .Part("_fader", &StoryView::_fader)
+        .Part("_filter", &StoryView::_filter)
+        .Part("_effects", &StoryView::_effects);
+}
+
+StoryView::AllLayers::AllLayers(StoryView& view)
+    : scaling(*view._canvas),
+      screen(*view._screen, scaling),
+      background(*view._background, scaling),
+      center("center", 0, *view._screen),
+      left("left", -0.140625f, *view._screen),
+      right("right", 0.140625f, *view._screen),
+      cutIn("cutin", 0, *view._screen),
+      fader("intermidiate", *view._fader),
+      filter("filter", *view._filter),
+      effect("effect", *view._effects),
+      manager(screen) {
+    for (ILayer* layer : std::initializer_list<ILayer*>{&background, &center, &left, &right, &cutIn, &fader,
+                                                        &filter, &effect})
+        manager.Add(*layer);
+}
+
+void StoryView::Created() {
+    _layers = std::make_unique<AllLayers>(*this);
+    GetGame().Keep<Stage>().onResized.Subscribe(*this, [this] { _layers->scaling.Optimize(); });
+}
+
+}  // namespace rosarium
