@@ -4,8 +4,8 @@
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/services/UserBadge.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Description.h"
+#include "ui/shell/MenuPopup.h"
 
 namespace rosarium {
 
@@ -45,7 +45,7 @@ void HeaderController::OnClickBackButton() {
 
 void HeaderController::OnClickMenu() {
     if (onClickMenu) return onClickMenu();
-    LOG_INFO("the menu is not there yet");
+    MenuPopup::Instance().Show();
 }
 
 }  // namespace rosarium

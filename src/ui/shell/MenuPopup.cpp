@@ -1,0 +1,73 @@
+#include "ui/shell/MenuPopup.h"
+
+#include "core/CoreManager.h"
+#include "core/services/UserBadge.h"
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "ui/ForemostCanvasController.h"
+#include "ui/OpenScene.h"
+#include "ui/actions/ChangePartner.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(MenuPopup);
+
+namespace {
+struct MenuPlace {
+    Ref<MenuPopup> instance;
+};
+}  // namespace
+
+void MenuPopup::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Part("_presentBadge", &MenuPopup::_presentBadge)
+        .Part("_friendBadge", &MenuPopup::_friendBadge)
+        .Part("_panelMissionBadge", &MenuPopup::_panelMissionBadge)
+        .Part("_loginstampButton", &MenuPopup::_loginstampButton)
+        .Method("Open", &MenuPopup::Open)
+        .Method("OnTouchEndChangePartnerButton", &MenuPopup::OnTouchEndChangePartnerButton)
+        .Method("OnLoginstampButton", &MenuPopup::OnLoginstampButton);
+}
+
+MenuPopup& MenuPopup::Instance() {
+    Game& game = Game::Current();
+    auto& instance = game.Keep<MenuPlace>().instance;
+    if (!instance) {
+        Node& menu =
+            ForemostCanvasController::Instance().InstantiateModal(game.Keep<Layouts>().Find("MenuPopup"));
+        instance = menu.Get<MenuPopup>();
+    }
+    return *instance;
+}
+
+void MenuPopup::Start() {
+    Modal::Start();
+    UserBadge& badge = CoreManager::Instance().UserBadge();
+    badge.Present.Subscribe(*this, [this](int count) { _presentBadge->SetText(count); });
+    badge.Friend.Subscribe(*this, [this](int count) { _friendBadge->SetText(count); });
+    badge.Panelmission.Subscribe(*this, [this](int count) { _panelMissionBadge->SetText(count); });
+}
+
+void MenuPopup::Show() {
+    Modal::Show();
+    CoreManager::Instance().UserBadge().RefreshRequest();
+}
+
+void MenuPopup::SetLoginstamp(std::function<Routine<>()> replay) {
+    _replay = std::move(replay);
+    _loginstampButton->SetActive(_replay != nullptr);
+}
+
+void MenuPopup::Open(const std::string& scene) { OpenScene(scene); }
+
+void MenuPopup::OnTouchEndChangePartnerButton() { ChangePartner(); }
+
+Routine<> MenuPopup::ReplayLoginstamps() {
+    Close();
+    co_await Until([this] { return !IsShowing(); });
+    co_await _replay();
+    Show();
+}
+
+}  // namespace rosarium
