@@ -70,6 +70,7 @@ std::shared_ptr<Template> LayoutReader::Read(const Block& root) {
     made->_ids = std::move(_ids);
     // A layout that begins with a template has all that this one has.
     made->_ids.merge(_nested[&built]);
+    made->_nested = std::move(_nested);
     return made;
 }
 
@@ -114,11 +115,16 @@ Node& LayoutReader::Build(Node& parent, const Block& block) {
 Node& LayoutReader::Nest(Node& parent, const Template& nested) {
     ObjectTable::Counterparts counterparts;
     Node& node = parent.AddChild(nested.Root().MakeCopy(&counterparts));
-    Ids& exposed = _nested[&node];
-    for (auto& [id, original] : nested._ids) {
+    auto counterpart = [&](const Node& original) {
         auto copy = counterparts.find(original.Id().slot);
-        if (copy != counterparts.end()) exposed[id] = static_cast<Node*>(ObjectTable::Current().Find(copy->second));
-    }
+        return copy == counterparts.end() ? nullptr
+                                          : static_cast<Node*>(ObjectTable::Current().Find(copy->second));
+    };
+    auto expose = [&](const Node& place, const Ids& ids) {
+        for (auto& [id, original] : ids) _nested[&place][id] = counterpart(*original);
+    };
+    for (auto& [place, ids] : nested._nested) expose(*counterpart(*place), ids);
+    expose(node, nested._ids);
     return node;
 }
 

@@ -26,7 +26,7 @@ class LayoutReader : public Reading {
     void Problem(markup::Place place, std::string text) override { _problems.push_back({place, std::move(text)}); }
 
   private:
-    using Ids = std::map<std::string, Ref<Node>, std::less<>>;
+    using Ids = Template::Ids;
 
     Node& Build(Node& parent, const markup::Block& block);
     Node& Nest(Node& parent, const Template& nested);

@@ -25,10 +25,12 @@ class Template {
 
   private:
     friend class LayoutReader;
+    using Ids = std::map<std::string, Ref<Node>, std::less<>>;
 
     std::string _name;
     Node _holder;
-    std::map<std::string, Ref<Node>, std::less<>> _ids;  // the nodes that whoever nests it can reach
+    Ids _ids;  // the nodes that whoever nests it can reach
+    std::map<const Node*, Ids> _nested;  // the same for the templates that are nested in it
 };
 
 using TemplateRef = std::shared_ptr<const Template>;
