@@ -14,7 +14,7 @@ void AskedModal::Begin(RunningRoutine&) {
     _fill(modal);
     // The answer outlives the waiting routine, which may end while the dialog is still open.
     modal.OnClick.Subscribe(modal, [answer = _answer](Modal* asked, int button) {
-        *answer = button;
+        *answer = asked->AnswerOf(button);
         asked->Close();
     });
     modal.OnDismiss.Subscribe(modal, [&modal] { modal.CloseDestroy(); });

@@ -32,6 +32,8 @@ class Modal : public Component {
     void CloseDestroy();
     void SetTitle(const std::string& title);
     void OnClickButton(int buttonIndex);
+    // What whoever asked is told when that button ended the dialog.
+    virtual int AnswerOf(int button) const { return button; }
 
   protected:
     void Start() override;

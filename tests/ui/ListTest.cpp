@@ -79,7 +79,7 @@ TEST(List, ManyRowsCostNoMoreThanFew) {
         list.CachedScrollView().SetNormalisedPosition({0, 0});
         cost.jump = fills + frame();
         EXPECT_EQ(Seen(list).back(), "手紙" + std::to_string(count - 1));
-        cost.cells = list.Cells();
+        cost.cells = list.CellCount();
         list.GetNode().Destroy();
         return cost;
     };
@@ -150,7 +150,7 @@ TEST(List, AGridPutsAsManySideBySideAsFit) {
     EXPECT_EQ(place(0), (Vector2{20, 0}));
     EXPECT_EQ(place(3), (Vector2{20 + 3 * 170, 0}));
     EXPECT_EQ(place(4), (Vector2{20, 230}));
-    EXPECT_LE(grid.Cells(), 20u);
+    EXPECT_LE(grid.CellCount(), 20u);
     grid.Centering(400);
     EXPECT_EQ(Seen(grid).back(), "手紙400");
 

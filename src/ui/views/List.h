@@ -3,8 +3,8 @@
 #include <vector>
 
 #include "engine/input/ScrollView.h"
-#include "engine/layout/Template.h"
 #include "engine/scene/Arranger.h"
+#include "ui/views/Cells.h"
 #include "ui/views/Rows.h"
 
 namespace rosarium {
@@ -16,7 +16,7 @@ namespace rosarium {
 //     _list->Show(presents);
 //
 // `row` is a layout whose root carries a ListViewCell of that record. In a Column, or with a FitSize, the list becomes
-// as high as all its rows.
+// as high as all its rows, but no higher than `most`.
 class List : public Arranger, public Measured {
   public:
     static void Describe(Description& d);
@@ -30,9 +30,9 @@ class List : public Arranger, public Measured {
     // Brings that row to the middle, as far as there are rows around it.
     void Centering(int index);
     // None while that row is out of sight.
-    Node* CellAt(int index) const;
+    Node* CellAt(int index) const { return _cells.At(index); }
     // How many rows have been made, for whatever number of records.
-    size_t Cells() const { return _cells.size(); }
+    size_t CellCount() const { return _cells.Count(); }
 
     // A row was tapped that is a button as a whole.
     Signal<int> onChoose;
@@ -46,39 +46,27 @@ class List : public Arranger, public Measured {
     int _columns = 1;  // 0: as many as fit
 
   private:
-    struct Cell {
-        Ref<Node> node;
-        int index = -1;
-    };
-    struct Range {
-        int begin = 0;
-        int end = 0;
-        friend bool operator==(const Range&, const Range&) = default;
-    };
-
     void SetSpacing(Insets spacing) { _spacing = {spacing.left, spacing.top}; }
     Vector2 CellSize() const { return _row->Root().SizeDelta(); }
     int Columns(float width) const;
     void Measure(float width);
-    Range InSight() const;
     void ShowInSight();
-    Cell MakeCell();
     void Place(Node& cell, int index) const;
+    void ScrollTo(float top);
 
     TemplateRef _row;
     Vector2 _spacing{0, 4};
     Insets _padding;
-    float _ahead = 160;
+    float _ahead = 160;  // rows begin to exist that far out of sight, so that their pictures are there in time
+    float _most = 0;
     Ref<Node> _content;
     Ref<Node> _empty;
 
     Rows _rows;
+    Cells _cells;
     float _measuredWidth = -1;
     int _columnsNow = 1;
     std::vector<float> _tops;  // of each line, counted downwards, and where one more would begin
-    std::vector<Cell> _cells;  // those in sight in their order, then the spare ones
-    Range _inSight;
-    bool _stale = false;  // the cells show what was there before
 };
 
 // The same with cells side by side, as many as fit or `columns`.

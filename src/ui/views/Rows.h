@@ -72,12 +72,13 @@ class RecordsOf : public Records {
         return cell ? cell->WantedHeight((*_records)[record]) : 0;
     }
     std::string_view Type() const override { return TypeName<T>(); }
+    const T& At(int record) const { return (*_records)[record]; }
 
   private:
     std::shared_ptr<const std::vector<T>> _records;
 };
 
-// What a view shows: a list of any records, or a part of one.
+// What a view shows: a list of any records, or some of one.
 class Rows {
   public:
     Rows() = default;
@@ -86,18 +87,26 @@ class Rows {
         : _count(int(records.size())), _records(std::make_shared<RecordsOf<T>>(std::move(records))) {}
 
     int Count() const { return _count; }
-    Rows Part(int from, int count) const {
-        Rows part = *this;
-        part._from += from;
-        part._count = count;
-        return part;
+    // None when they are no T.
+    template <class T>
+    const T* Get(int index) const {
+        auto* records = dynamic_cast<const RecordsOf<T>*>(_records.get());
+        return records ? &records->At(RecordAt(index)) : nullptr;
     }
+
+    Rows Part(int from, int count) const;
+    // Those alone, in that order.
+    Rows Picked(const std::vector<int>& indices) const;
+
     void Fill(Node& cell, int index) const;
-    float WantedHeight(Node& cell, int index) const { return _records->WantedHeight(cell, _from + index); }
+    float WantedHeight(Node& cell, int index) const { return _records->WantedHeight(cell, RecordAt(index)); }
 
   private:
+    int RecordAt(int index) const { return _picked ? (*_picked)[_from + index] : _from + index; }
+
     int _from = 0;
     int _count = 0;
+    std::shared_ptr<const std::vector<int>> _picked;
     std::shared_ptr<const Records> _records;
 };
 
