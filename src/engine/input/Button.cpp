@@ -91,12 +91,13 @@ void Button::Describe(Description& d) {
 void Button::OnClick(const Touch&) { Click(); }
 
 void Button::Click() {
-    double now = GetGame().Time().Now();
-    if (!Works() || now < _deafUntil) return;
+    if (!Works() || GetGame().Time().Now() < _deafUntil) return;
     const ButtonFeel& feel = GetGame().Keep<ButtonFeel>();
-    _deafUntil = now + (_pause >= 0 ? _pause : feel.pause);
-    if (feel.sound && _sound != Sound::None) feel.sound(*this);
+    Pause(_pause >= 0 ? _pause : feel.pause);
+    if (feel.sound && _sound != Sound::None) feel.sound(_sound == Sound::Positive);
     onClick();
 }
+
+void Button::Pause(float seconds) { _deafUntil = GetGame().Time().Now() + seconds; }
 
 }  // namespace engine

@@ -19,13 +19,11 @@ struct ButtonColors {
     const Color& Of(ButtonState state) const { return (&normal)[static_cast<int>(state)]; }
 };
 
-class Button;
-
 // How all buttons of a game feel.
 struct ButtonFeel {
     float pause = 0;                      // seconds for which a button ignores further taps after one
     Color disabledLabel = Color::White();  // laid over the texts of a button that is off
-    std::function<void(const Button&)> sound;
+    std::function<void(bool positive)> sound;  // of a tap that goes on, or back
 };
 
 // Something to press that shows its state: by colours, and by the sprites whose names end in `_pressed`, `_disabled`,
@@ -77,6 +75,8 @@ class Button : public Selectable {
     void SetSound(Sound sound) { _sound = sound; }
     // Overrules the pause that all buttons have.
     void SetPause(float seconds) { _pause = seconds; }
+    // Ignores taps for so long from now on.
+    void Pause(float seconds);
 
     Signal<> onClick;
 

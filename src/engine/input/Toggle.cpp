@@ -1,6 +1,7 @@
 #include "engine/input/Toggle.h"
 
 #include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
 
 namespace engine {
 
@@ -32,6 +33,8 @@ void Toggle::SetOn(bool on, bool tell) {
 
 void Toggle::OnClick(const Touch&) {
     if (!Works() || (_on && _group && !_group->AllowsNone())) return;
+    const ButtonFeel& feel = GetGame().Keep<ButtonFeel>();
+    if (feel.sound) feel.sound(true);
     SetOn(!_on);
 }
 
