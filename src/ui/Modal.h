@@ -55,6 +55,7 @@ class AppModal : public Modal {
   protected:
     float FadeSeconds() const override { return 0.2f; }
 };
+using WindowBaseClass = AppModal;
 
 namespace ModalUtil {
 // Dialogs tell by these drawings which is their close button, and which their panel.

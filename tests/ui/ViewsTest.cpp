@@ -3,6 +3,7 @@
 #include "engine/scene/Description.h"
 #include "tests/Furnished.h"
 #include "ui/views/PagedCollection.h"
+#include "ui/views/SimpleListViewCell.h"
 #include "ui/views/Tabs.h"
 
 using namespace rosarium;
@@ -48,7 +49,7 @@ const char* screen = R"(
 Node { stretch: 0
     Fill { stretch: 0  color: blush }
     Image { sprite: ZOR_common_page_bg  stretch: 8 218 8 20 }
-    Tabs { id: tabs  anchor: top  at: 0 -150  titles: "本編" "イベント" "追憶"  pages: _main _event }
+    Tabs { id: tabs  anchor: top  at: 0 -150  titles: "本編" "イベント" "追憶"  pages: _main _event _memories }
     Node { id: _main  stretch: 24 250 24 46
         ChoiceButton { id: filter  anchor: top-left  at: 0 0  title: "絞り込み" }
         ChoiceButton { id: sort  anchor: top-right  at: 0 0  title: "並べ替え" }
@@ -73,6 +74,7 @@ Node { stretch: 0
                 Label { id: _title  active: false }
                 Node { id: _stars }
     } }
+    List { id: _memories  stretch: 24 250 24 46  row: SimpleListViewCell  spacing: 0 }
 })";
 
 struct Shown {
@@ -86,6 +88,9 @@ struct Shown {
         chapters->CountBy<Chapter>(*part("count")->Get<Label>(), [](auto& chapter) { return chapter.stars == 3; });
         chapters->Show(Chapters(45));
         part("_event")->Get<List>()->Show(Chapters(45));
+        part("_memories")->Get<List>()->Show(std::vector<SimpleItemData>{
+            {"ZOR_common_icon_key", "銀の鍵", "庭の奥の、まだ開けたことのない扉に。"},
+            {"ZOR_common_icon_ticket", "夜会の招待状", "仮面の夜会の日に届いたもの。\n裏に小さな薔薇が描いてある。", true, "あと3日"}});
         tabs = part("tabs")->Get<Tabs>();
     }
     Node& root;
@@ -198,6 +203,8 @@ TEST(Views, Pictures) {
         play.Wait(0.4);
         play.Tap("イベント");
         play.Picture(std::string("views-grid-") + name);
+        play.Tap("追憶");
+        play.Picture(std::string("views-simple-") + name);
     }
 }
 

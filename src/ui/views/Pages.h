@@ -52,5 +52,6 @@ class Pages : public Arranger {
     int _current = 0;
     Tween::Handle _turning;
 };
+using PagingViewController = Pages;
 
 }  // namespace rosarium

@@ -32,5 +32,6 @@ class Picker : public Modal {
     Ref<List> _list;
     Ref<Button> _select;
 };
+using PickerController = Picker;
 
 }  // namespace rosarium

@@ -6,11 +6,19 @@ namespace rosarium {
 
 REGISTER_COMPONENT(ScrollText);
 
+namespace {
+constexpr float fewLines = 200;
+}
+
 void ScrollText::Describe(Description& d) { d.Field("most", &ScrollText::_most).Part("text", &ScrollText::_text); }
 
 void ScrollText::Arrange() {
-    Node& text = _text->GetNode();
-    text.SetSizeDelta({text.SizeDelta().x, _text->WantedHeight(GetNode().Size().x)});
+    Node& node = _text->GetNode();
+    float height = _text->WantedHeight(node.Size().x);
+    node.SetSizeDelta({node.SizeDelta().x, height});
+    TextStyle style = _text->Style();
+    TextAlign align = height > fewLines ? TextAlign::Justify : TextAlign::Centre;
+    if (std::exchange(style.align, align) != align) _text->SetStyle(style);
 }
 
 }  // namespace rosarium

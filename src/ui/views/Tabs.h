@@ -54,5 +54,6 @@ class Tabs : public Component {
     std::vector<Ref<TabView>> _tabs;
     int _active = 0;
 };
+using TabViewController = Tabs;
 
 }  // namespace rosarium
