@@ -13,6 +13,7 @@
 #include "engine/view/Stage.h"
 #include "foundations/LanguageManager.h"
 #include "ui/OpenScene.h"
+#include "ui/services/BasicWebview.h"
 #include "ui/shell/TirelaUIManager.h"
 
 namespace rosarium {
@@ -67,6 +68,9 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep<Input>();
     FurnishLayouts(game, platform->folders);
     game.Keep<UIManager>().create = TirelaUIManager::Create;
+    NoticeWays& ways = game.Keep<NoticeWays>();
+    ways.openContactPage = [] { BasicWebview::OpenContactUS(); };
+    ways.isOpeningContactPage = BasicWebview::IsOpeningInquiry;
     TirelaAppManager::LoadAppManager();
 }
 

@@ -75,7 +75,7 @@ int main(int count, char** words) {
     if (arguments.server.empty()) {
         server = std::make_unique<localgame::Server>(localgame::Options{.folder = folders.persistent / "localgame"});
         options = {server->Url(), server->Url("web/"), server->Url("userdata/"), std::string(localgame::Server::Key()),
-                   {.PushServiceUrl = server->Url("push/")}};
+                   {.ContactusURL = server->Url("web/contact_us/?id={0}"), .PushServiceUrl = server->Url("push/")}};
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);

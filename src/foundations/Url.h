@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cctype>
 #include <charconv>
 #include <optional>
 #include <string>
@@ -22,6 +23,20 @@ inline std::optional<std::string> Unescape(std::string_view text) {
         plain += static_cast<char>(byte);
     }
     return plain;
+}
+
+// A path as it stands in an address: letters, digits, "-._~" and slashes stay, all else is written as "%E3%81%82".
+inline std::string EscapePath(std::string_view path) {
+    constexpr std::string_view hex = "0123456789ABCDEF";
+    std::string escaped;
+    for (unsigned char c : path) {
+        if (std::isalnum(c) || std::string_view("-._~/").find(char(c)) != std::string_view::npos) {
+            escaped += char(c);
+        } else {
+            ((escaped += '%') += hex[c >> 4]) += hex[c & 15];
+        }
+    }
+    return escaped;
 }
 
 }  // namespace rosarium::Url

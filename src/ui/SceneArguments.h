@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 #include "foundations/Record.h"
@@ -14,6 +15,18 @@ struct ScreenPlace {
     std::string code;  // of a gacha, a sale, an event …
 
     void Read(Fields& fields) { fields.Optional(NAMED(tab, code)); }
+};
+
+// An event's ranking: from inside the event with its own header, from elsewhere with the common one.
+struct EventRankingPlace {
+    bool isInsideEvent = false;
+    int panel = 0;
+};
+
+// A story played by itself (SimpleStoryPlayerScene), and where it leads when it has ended.
+struct SimpleStoryParam {
+    std::string storyTicketCode;
+    std::function<void()> doneCallback;
 };
 
 }  // namespace rosarium

@@ -22,7 +22,7 @@ Journey::Journey(Vector2 screen, const std::filesystem::path& given)
     rosarium::StartClient(game, _platform,
                           {_server->Url(), _server->Url("web/"), _server->Url("userdata/"),
                            std::string(localgame::Server::Key()),
-                           {.PushServiceUrl = _server->Url("push/")}});
+                           {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
 }
 
 const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }

@@ -4,6 +4,7 @@
 #include "core/net/WWWClientConf.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Description.h"
+#include "ui/actions/ActionRunner.h"
 
 namespace rosarium {
 
@@ -14,7 +15,7 @@ void QVWebViewObject::Created() {
     onLoaded.Subscribe(*this, [this](const std::string&) { FillStorage(); });
     onMessage.Subscribe(*this, [this](const std::string& message, const std::string& origin) {
         if (!MayAct(origin)) return LOG_WARNING("a page of {} may not ask anything of the game", origin);
-        LOG_INFO("a page asks for {}, which is not there yet", message);
+        ActionRunner::RunWithWebview(message, *this);
     });
 }
 

@@ -1,0 +1,194 @@
+#include "ui/actions/ActionRunner.h"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "core/AppSceneManager.h"
+#include "core/Const.h"
+#include "core/IUIManager.h"
+#include "core/net/Call.h"
+#include "core/net/WWWClientConf.h"
+#include "core/store/UserConfig.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Game.h"
+#include "foundations/UnixTime.h"
+#include "foundations/Url.h"
+#include "platform/Platform.h"
+#include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
+#include "ui/actions/ApiAction.h"
+#include "ui/actions/ChangePartner.h"
+#include "ui/actions/EventActions.h"
+#include "ui/services/BasicWebview.h"
+
+namespace rosarium {
+namespace {
+
+using Action = std::function<void(const Json& param, Component& caller)>;
+
+// --- screens ---
+
+// Passes over the history.
+void Pass(const std::string& scene) {
+    UIManager::Instance().FadeOut([=] { AppSceneManager::Instance().LoadScene(scene, false); });
+}
+
+Action Opens(const char* scene) {
+    return [=](const Json& param, Component&) {
+        OpenScene(scene, param.As<ScreenPlace>().GetOrElse(ScreenPlace()));
+    };
+}
+
+void OpenAny(const Json& param, Component&) { Pass(param.GetAsString("name")); }
+
+void OpenPartners(const Json& param, Component&) { ChangePartner(param.GetAsInt("index", -1)); }
+
+// --- pages ---
+
+void OpenBrowser(const Json& param, Component&) {
+    Game::Current().Keep<Platform>().device->OpenInBrowser(param.GetAsString("url"));
+}
+
+void OpenPage(const Json& param, Component&) {
+    BasicWebviewParam page{.url = param.GetAsString("url"), .title = param.GetAsString("title")};
+    if (Json stored = param.GetAsDictionary("storage"); stored.Size() > 0) {
+        page.storage.emplace_back(stored.GetAsString("_key"), stored.GetAsString("_value"));
+    }
+    BasicWebview::Open(std::move(page));
+}
+
+std::function<void()> BackFromRound(int backId) {
+    enum BackID { EventTop = 1, Mypage = 2, Title = 3 };
+    if (backId == Title) return [] { Pass("TitleScene"); };
+    return [scene = backId == Mypage ? "MyPageScene" : "EventTopScene"] { OpenScene(scene); };
+}
+
+void OpenRound(const Json& param, Component&) {
+    const WWWClientConf& conf = WWWClientConf::Instance();
+    BasicWebview::Open(
+        {.url = fmt::format("{}round/appgl/{}/index.html?_ts={}", conf.webviewSiteUrl,
+                            param.GetAsString("code"), UnixTime::Now()),
+         .title = param.GetAsString("title"),
+         .storage = {{"_friend_search_code", UserConfig::FriendSearchCode.Get()}, {"_api_url", conf.apiUrl}},
+         .onPressBackButton = BackFromRound(param.GetAsInt("back_id", 1))},
+        false);
+}
+
+void OpenContactPage(const Json&, Component&) {
+    BasicWebview::OpenContactUS([] { Pass("EventTopScene"); });
+}
+
+Routine<> ReportPage(std::string pageKey) {
+    co_await Call(User("webview/show", {{"page_key", pageKey}}),
+                  OnStatus("3101", [](auto&) { UIManager::Instance().showUncachedNetworkErrorNotice(); }));
+}
+
+void TellPageIsShown(const Json& param, Component& caller) {
+    (void)caller.StartRoutine(ReportPage(param.GetAsString("page_key")));
+}
+
+// --- stories ---
+
+std::shared_ptr<BasicWebviewParam> PresentPage() {
+    auto page = AppSceneManager::GetArgument().As<BasicWebviewParam>();
+    if (!page || AppSceneManager::Instance().ActiveScene() != "BasicWebviewScene") {
+        throw std::runtime_error("only a page can be gone back to");
+    }
+    return page;
+}
+
+// The next page lies on the same site as the one that asked.
+std::function<void()> Redirect(const Json& redirect) {
+    auto page = PresentPage();
+    std::string name = redirect.GetAsString("redirect_name");
+    JsonValue param(redirect.GetAsDictionary("redirect_params"));
+    if (name == "webview") {
+        std::string path = redirect["redirect_params"]["url"].As<std::string>().Get();
+        param["url"] = OriginOf(page->url) + (path.starts_with('/') ? "" : "/") + path;
+        param["title"] = page->title;
+    }
+    return [next = ActionRunner::Parameter(name, param)] {
+        ActionRunner::Run(next, dynamic_cast<Component&>(UIManager::Instance()));
+    };
+}
+
+std::function<void()> AfterStory(const Json& param) {
+    enum EndID { Mypage = 1, EventTop = 2, CalledWebview = 3, AnyScene = 4 };
+    switch (param.GetAsInt("end_id", 0)) {
+        case EventTop: return [] { OpenScene("EventTopScene"); };
+        case CalledWebview: return [page = *PresentPage()] { BasicWebview::Open(page); };
+        case AnyScene: return Redirect(param.GetAsDictionary("redirect"));
+        default: return [] { OpenScene("MyPageScene"); };
+    }
+}
+
+void PlayStory(const Json& param, Component&) {
+    OpenScene("SimpleStoryPlayerScene", SimpleStoryParam{param.GetAsString("code"), AfterStory(param)});
+}
+
+const std::map<std::string, Action, std::less<>>& ActionTable() {
+    using enum EventFamily;
+    static constexpr const char* scenarioMypage = "EventScenarioEventMypageScene";
+    static const std::map<std::string, Action, std::less<>> actions{
+        {"any", OpenAny},
+        {"gacha", Opens("GachaScene")},
+        {"panelmission", Opens("PanelmissionScene")},
+        {"combinedsale", Opens("CombinedsaleScene")},
+        {"scenariosale", Opens("ScenariosaleScene")},
+        {"itembox", Opens("ItemBoxScene")},
+        {"barterstamp", Opens("BarterstampScene")},
+        {"ticketexchange", Opens("TicketExchangeScene")},
+        {"collection_movie", Opens("CollectionMovieScene")},
+        {"change_partner", OpenPartners},
+        {"browser", OpenBrowser},
+        {"webview", OpenPage},
+        {"round", OpenRound},
+        {"webview_show", TellPageIsShown},
+        {"collectevent_election_contactus", OpenContactPage},
+        {"playstory", PlayStory},
+        {"api", CallApi},
+        {"scenarioevent_mypage", EventEntry{Scenario, scenarioMypage}},
+        {"scenarioevent_ranking",
+         EventEntry{Scenario, "EventScenarioEventRankingScene", "EventScenarioEventCharaRankingScene"}},
+        {"scenarioevent_bonuslist", EventEntry{Scenario, "EventScenarioEventBonusListScene"}},
+        {"scenarioevent_minigame",
+         EventEntry{Scenario, "EventScenarioEventMinigameTopScene", nullptr, scenarioMypage}},
+        {"scenarioevent_friend",
+         EventEntry{Scenario, "EventScenarioEventFriendTopScene", nullptr, scenarioMypage}},
+        {"collectevent_mypage", EventEntry{Collect, "EventCollectEventMypageScene"}},
+        {"collectevent_ranking", EventEntry{Collect, "EventCollectEventRankingScene"}},
+        {"collectevent_bonuslist", EventEntry{Collect, "EventCollectEventBonusListScene"}},
+        {"electevent_mypage", EventEntry{Elect, "ElectEventMypageScene"}},
+        {"electevent_ranking", EventEntry{Elect, "ElectEventRankingScene"}},
+        {"electevent_bonuslist", EventEntry{Elect, "ElectEventBonusListScene"}},
+        {"collectevent_election", UseElectionTickets},
+        {"collectevent_election_itemhistory", OpenElectionHistory},
+    };
+    return actions;
+}
+
+}  // namespace
+
+bool ActionRunner::Run(const Parameter& parameter, Component& caller) {
+    LOG_INFO("ActionRunner Run. Name: {}", parameter.Name);
+    try {
+        ActionTable().at(parameter.Name)(parameter.Param, caller);
+        return true;
+    } catch (const std::exception& error) {
+        LOG_ERROR("[{}]のアクションの実行に失敗しました: {}", parameter.Name, error.what());
+        return false;
+    }
+}
+
+void ActionRunner::RunWithWebview(std::string message, QVWebViewObject& webview) {
+    std::ranges::replace(message, '\'', '"');
+    Json asked = Json::Parse(Url::Unescape(message).value_or(""));
+    if (!asked.IsObject()) return;
+    Parameter parameter = asked.As<Parameter>().Get();
+    bool isThere = Run(parameter, webview);
+    // Nobody wants to look at an empty screen because a page asked for something unknown.
+    webview.SetVisible(asked.GetAsInt("visible", 0) == 1 || !isThere);
+}
+
+}  // namespace rosarium

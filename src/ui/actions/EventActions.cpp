@@ -1,0 +1,70 @@
+#include "ui/actions/EventActions.h"
+
+#include "core/IUIManager.h"
+#include "core/net/Call.h"
+#include "core/net/Statuses.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Game.h"
+#include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
+
+namespace rosarium {
+namespace {
+
+Routine<Option<EventFamilies::Active>> SwitchEvent(EventFamily family, std::string code) {
+    auto& switchEvent = Game::Current().Keep<EventFamilies>().switchEvent;
+    if (switchEvent) co_return co_await switchEvent(family, code);
+    LOG_INFO("there are no events yet");
+    co_return EventFamilies::Active();
+}
+
+// The opened screen turns taps on again.
+Routine<> Enter(EventEntry entry, std::string code) {
+    UIManager::Instance().InputNG();
+    auto active = co_await SwitchEvent(entry.family, code);
+    if (!active) {
+        LOG_WARNING("there is no event {}", code);
+        co_return UIManager::Instance().InputOK();
+    }
+    const char* scene = active->hasVote && entry.sceneWithVote ? entry.sceneWithVote : entry.scene;
+    if (entry.sceneBeforeEntry) {
+        Replies status = co_await Call(User("event/user/status", {{"event_cd", code}}));
+        if (status["event/user/status"].GetAsInt("entry_flg", 0) != 1) scene = entry.sceneBeforeEntry;
+    }
+    OpenScene(scene, EventRankingPlace());
+}
+
+Routine<> UseTickets(std::string code, int64_t count) {
+    IUIManager& screen = UIManager::Instance();
+    auto show = [&screen](void (IUIManager::*notice)()) {
+        return [&screen, notice](const WWWRecoverbleError&) { (screen.*notice)(); };
+    };
+    screen.InputNG();
+    co_await Call(
+        User("collect/item/use", {{"event_cd", code}, {"item_count", count}}),
+        OnStatus(
+            {{Statuses::NotPeriodCollectEventError, show(&IUIManager::ShowEventPeriodErrorModal)},
+             {Statuses::CollectEventBVIDError, show(&IUIManager::showCollectEventBVIDErrorNotice)},
+             {Statuses::CollectEventResetMarathonError,
+              show(&IUIManager::showCollectEventResetMarathonErrorNotice)},
+             {Statuses::CollectEventNetworkError, show(&IUIManager::showCollectEventNetworkErrorNotice)}}))
+        .OrAbandoned();
+    screen.InputOK();
+}
+
+}  // namespace
+
+void EventEntry::operator()(const Json& param, Component& caller) const {
+    (void)caller.StartRoutine(Enter(*this, param.GetAsString("code")));
+}
+
+void UseElectionTickets(const Json& param, Component& caller) {
+    (void)caller.StartRoutine(UseTickets(param.GetAsString("code"), param.GetAsLong("item_count", 0)));
+}
+
+void OpenElectionHistory(const Json&, Component&) {
+    if (auto& switchToElection = Game::Current().Keep<EventFamilies>().switchToElection) switchToElection();
+    OpenScene("EventCollectEventCollectItemHistoryScene");
+}
+
+}  // namespace rosarium

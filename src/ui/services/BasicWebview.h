@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "ui/services/QVWebViewObject.h"
+
+namespace rosarium {
+
+// What the web page screen (BasicWebviewScene) shows.
+struct BasicWebviewParam {
+    std::string url;
+    std::string title;
+    std::vector<std::pair<std::string, std::string>> storage;  // for the page's local storage
+    std::function<void()> onPressBackButton;                   // in place of walking back through the history
+    QVWebViewObject::From from = QVWebViewObject::From::Server;
+};
+
+namespace BasicWebview {
+
+void Open(BasicWebviewParam param, bool saveHistory = true);
+// The maker's inquiry form and survey, for this player.
+void OpenContactUS(std::function<void()> onPressBackButton = {});
+void OpenSuggestion(std::function<void()> onPressBackButton = {});
+// From the call of one of these until its page is on its way.
+bool IsOpeningInquiry();
+
+}  // namespace BasicWebview
+}  // namespace rosarium

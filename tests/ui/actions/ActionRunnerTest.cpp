@@ -1,0 +1,182 @@
+#include "core/AppSceneManager.h"
+#include "engine/input/Input.h"
+#include "tests/journeys/Journey.h"
+#include "ui/SceneArguments.h"
+#include "ui/actions/ActionRunner.h"
+#include "ui/actions/EventFamilies.h"
+#include "ui/services/BasicWebview.h"
+
+using namespace rosarium;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class Actions : public testing::Test {
+  protected:
+    Actions() {
+        journey.game.Keep<Platform>().browser = browser;
+        journey.ReachScene("ComingScene");
+        journey.Wait(1);
+    }
+    bool Run(const char* name, const char* params = "{}") {
+        ActionRunner::Parameter action(name);
+        action.Param = Json::Parse(params);
+        bool isThere = ActionRunner::Run(action, *journey.game.SceneRoot().GetBelow<Canvas>());
+        journey.Wait(1.5);
+        return isThere;
+    }
+    std::string LastRecorded() {
+        auto* last = AppSceneManager::Instance().GetLastSceneHistory();
+        return last ? last->sceneName : "";
+    }
+    ScriptedPage& Page() { return *browser->pages.back(); }
+    // The page on the screen says this, and everything that follows happens.
+    void Say(const std::string& message) {
+        Page().Say(message);
+        journey.Wait(1.5);
+    }
+
+    std::shared_ptr<ScriptedWebBrowser> browser = std::make_shared<ScriptedWebBrowser>();
+    Journey journey;
+};
+
+TEST_F(Actions, OpenScreensWhereTheySay) {
+    struct Case {
+        const char* name;
+        const char* params;
+        const char* scene;
+        int64_t tab = 0;
+        std::string code = {};
+    };
+    const Case cases[] = {
+        {"gacha", R"({"tab": 1, "code": "g01"})", "GachaScene", 1, "g01"},
+        {"ticketexchange", R"({"tab": "1"})", "TicketExchangeScene"},
+        {"combinedsale", "null", "CombinedsaleScene"},
+        {"change_partner", "{}", "ChangePartnerScene", -1},
+    };
+    for (auto& [name, params, scene, tab, code] : cases) {
+        EXPECT_TRUE(Run(name, params));
+        EXPECT_EQ(LastRecorded(), scene);
+        auto place = AppSceneManager::GetArgument().As<ScreenPlace>();
+        ASSERT_TRUE(place) << name;
+        EXPECT_EQ(place->tab, tab);
+        EXPECT_EQ(place->code, code);
+    }
+    EXPECT_TRUE(Run("any", R"({"name": "no such scene"})"));
+    EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
+    EXPECT_FALSE(Run("no such action"));
+    EXPECT_THAT(journey.TakeErrors(),
+                testing::Contains(HasSubstr("[no such action]のアクションの実行に失敗しました")));
+}
+
+TEST_F(Actions, EnterEventsThatAreThere) {
+    std::string asked;
+    journey.game.Keep<EventFamilies>().switchEvent =
+        [&](EventFamily, std::string code) -> Routine<Option<EventFamilies::Active>> {
+        asked = code;
+        if (code == "gone") co_return Option<EventFamilies::Active>();
+        co_return EventFamilies::Active{.hasVote = code == "vote"};
+    };
+    struct Case {
+        const char* name;
+        const char* code;
+        const char* scene;
+    };
+    for (auto [name, code, scene] :
+         {Case{"scenarioevent_ranking", "vote", "EventScenarioEventCharaRankingScene"},
+          {"collectevent_mypage", "c1", "EventCollectEventMypageScene"},
+          {"electevent_mypage", "gone", "EventCollectEventMypageScene"}}) {
+        Run(name, JsonValue{{"code", code}}.Text().c_str());
+        EXPECT_EQ(asked, code);
+        EXPECT_EQ(LastRecorded(), scene) << name;
+        EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
+    }
+    journey.Server().SetData("event/user/status", R"({"entry_flg": 0})");
+    Run("scenarioevent_minigame", R"({"code": "s1"})");
+    EXPECT_EQ(LastRecorded(), "EventScenarioEventMypageScene") << "who takes no part yet begins there";
+}
+
+TEST_F(Actions, ComeFromPagesOfTheSite) {
+    std::string site = journey.Server().Url("web/");
+    Run("webview", JsonValue{{"title", "お知らせ"},
+                             {"url", site + "news"},
+                             {"storage", {{"_key", "name"}, {"_value", "'O'Hara\\"}}}}
+                       .Text()
+                       .c_str());
+    EXPECT_TRUE(journey.Sees("お知らせ"));
+    EXPECT_THAT(Page().loads, ElementsAre(site + "news"));
+    Page().Loaded();
+    journey.Frame();
+    EXPECT_THAT(Page().scripts, ElementsAre("window.localStorage.setItem('_platform', 'gl');",
+                                            R"(window.localStorage.setItem('name', '\x27O\x27Hara\x5c');)"));
+
+    Say("{'name':'no such action'}");
+    Say("{'name':");
+    Say(std::string(100'000, '{'));
+    EXPECT_TRUE(Page().visible);
+    journey.TakeErrors();
+
+    journey.Server().SetData("user/status", R"({"motto": "it's 100% %41"})");
+    Page().scripts.clear();
+    Say("{'name':'api','visible':1,'params':{'user_api_list':["
+        "{'api_name':'user/status','callback':'show'},{'api_name':'user/badge','callback':''}]}}");
+    EXPECT_THAT(Page().scripts, ElementsAre(R"(show('{\x22motto\x22:\x22it\x27s 100% %41\x22}');)"));
+
+    // A link has led elsewhere.
+    Page().url = "https://elsewhere.example/";
+    Say("{'name':'gacha'}");
+    EXPECT_EQ(LastRecorded(), "BasicWebviewScene");
+    Page().url = site + "news";
+    Say("{'name':'gacha'}");
+    EXPECT_EQ(LastRecorded(), "GachaScene");
+}
+
+TEST_F(Actions, AStoryLeadsBackToItsPage) {
+    std::string site = journey.Server().Url("web/");
+    Run("webview", JsonValue{{"title", "予告"}, {"url", site + "trailer"}}.Text().c_str());
+    Say("{'name':'playstory','params':{'code':'t1','end_id':4,'redirect':"
+        "{'redirect_name':'webview','redirect_params':{'url':'.evil.example/'}}}}");
+    auto story = AppSceneManager::GetArgument().As<SimpleStoryParam>();
+    ASSERT_TRUE(story);
+    EXPECT_EQ(story->storyTicketCode, "t1");
+    story->doneCallback();
+    journey.Wait(1.5);
+    EXPECT_THAT(Page().loads, ElementsAre(OriginOf(site) + "/.evil.example/"));
+    EXPECT_TRUE(journey.Sees("予告"));
+    // Away from a page there is nothing to go back to.
+    Run("itembox");
+    EXPECT_FALSE(Run("playstory", R"({"code": "t1", "end_id": 3})"));
+    journey.TakeErrors();
+}
+
+TEST_F(Actions, AreSentByARealPage) {
+    journey.game.Keep<Platform>().browser = MakeDesktopWebBrowser(journey.game.Keep<Platform>().folders);
+    Run("round", R"({"code": "moonlight_letters", "title": "月夜の手紙"})");
+    auto* page = journey.game.SceneRoot().GetBelow<QVWebViewObject>();
+    ASSERT_TRUE(page);
+    page->onLoaded.Subscribe(*page,
+                             [&](auto&) { page->RunScript("document.querySelector('button').click()"); });
+    for (int ms = 0; LastRecorded() != "GachaScene" && ms < 20000; ms += 10) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        journey.Frame();
+    }
+    EXPECT_EQ(LastRecorded(), "GachaScene");
+}
+
+TEST_F(Actions, APageThatDoesNotLoadLeavesTheWayBack) {
+    browser->failure = "no network";
+    Run("round", R"({"code": "moonlight_letters", "title": "月夜の手紙", "back_id": 2})");
+    EXPECT_TRUE(journey.Sees("ページをひらけませんでした"));
+    journey.Picture("webview_failed");
+    Page().failure = "";
+    journey.Tap("もう一度");
+    journey.Wait(1);
+    EXPECT_FALSE(journey.Sees("ページをひらけませんでした"));
+    EXPECT_TRUE(Page().visible);
+    journey.Tap("_backButton");
+    journey.Wait(2);
+    EXPECT_EQ(LastRecorded(), "MyPageScene");
+}
+
+}  // namespace
