@@ -219,20 +219,24 @@ const Renderer::Program& Renderer::ProgramFor(const DrawList::Batch& batch) {
     return program;
 }
 
-Pixels Renderer::Read(const std::shared_ptr<Texture>& wanted) {
+Pixels Renderer::Read(const std::shared_ptr<Texture>& wanted, Rect part) {
     const std::shared_ptr<Texture> target = wanted ? wanted : _display.Canvas();
     if (target)
         target->BindAsTarget(_bin);
     else
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    Pixels pixels(target ? target->Width() : _display.Width(), target ? target->Height() : _display.Height());
+    int height = target ? target->Height() : _display.Height();
+    if (part.Empty()) part = {0, 0, float(target ? target->Width() : _display.Width()), float(height)};
+    Pixels pixels(int(part.width), int(part.height));
+    // Pictures have their top row first, the window its lowest.
+    int first = target ? int(part.y) : height - int(part.y) - pixels.height;
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
-    pixels.premultiplied = true;
-    pixels.Unpremultiply();
+    glReadPixels(int(part.x), first, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
     if (!target)
         for (int row = 0; row < pixels.height / 2; ++row)
             std::swap_ranges(pixels.At(0, row), pixels.At(0, row + 1), pixels.At(0, pixels.height - 1 - row));
+    pixels.premultiplied = true;
+    pixels.Unpremultiply();
     return pixels;
 }
 

@@ -37,8 +37,9 @@ class Renderer {
     // Of the frame that has ended last, or is being drawn.
     const FrameCounts& Counts() const { return _counts; }
 
-    // What the screen (before the frame ends) or a target shows, with straight alpha.
-    Pixels Read(const std::shared_ptr<Texture>& target = nullptr);
+    // What the screen (before the frame ends) or a target shows, with straight alpha. The part is measured from the top
+    // left corner; all when empty.
+    Pixels Read(const std::shared_ptr<Texture>& target = nullptr, Rect part = {});
     // Brings a texture to the graphics card now, so that its first drawing doesn't wait for it.
     void Upload(Texture& texture);
 
