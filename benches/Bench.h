@@ -51,7 +51,8 @@ struct Registration {
 
 }  // namespace rosarium::benches
 
-#define BENCH(...) BENCH_NUMBERED(__COUNTER__, __VA_ARGS__)
+#define BENCH(...) BENCH_EXPANDED(__COUNTER__, __VA_ARGS__)
+#define BENCH_EXPANDED(number, ...) BENCH_NUMBERED(number, __VA_ARGS__)
 #define BENCH_NUMBERED(number, ...) BENCH_NAMED(Measured##number, Entry##number, __VA_ARGS__)
 #define BENCH_NAMED(body, entry, ...)                                     \
     static void body(rosarium::benches::Bench&);                          \
