@@ -53,9 +53,9 @@ CustomPrefs::CustomPrefs() {
 }
 
 void CustomPrefs::Open(const std::filesystem::path& folder, std::string key) {
-    _key = std::move(key);
-    _file = folder / "AdvancedPrefs.txt";
-    _plainFile = folder / "Prefs.txt";
+    _paper = std::make_shared<Paper>();
+    _paper->file = folder / "AdvancedPrefs.txt";
+    _paper->key = std::move(key);
     Deserialise(Load());
     std::erase_if(_entries,
                   [](const auto& entry) { return entry.first.find(oldCachePrefix) != entry.first.npos; });
@@ -63,15 +63,16 @@ void CustomPrefs::Open(const std::filesystem::path& folder, std::string key) {
 
 std::string CustomPrefs::Load() const {
     std::error_code error;
-    if (!std::filesystem::exists(_file, error)) return ReadFile(_plainFile).value_or("");
-    auto hidden = ReadFile(_file);
+    const std::filesystem::path& file = _paper->file;
+    if (!std::filesystem::exists(file, error)) return ReadFile(file.parent_path() / "Prefs.txt").value_or("");
+    auto hidden = ReadFile(file);
     if (hidden && hidden->empty()) return {};
     auto text = Crypt::FromBase64(hidden.value_or("")).FlatMap([this](const std::string& bytes) {
-        return Crypt::DecryptDes(bytes, _key);
+        return Crypt::DecryptDes(bytes, _paper->key);
     });
     if (text) return *text;
-    std::filesystem::path kept = _file.string() + ".damaged";
-    std::filesystem::rename(_file, kept, error);
+    std::filesystem::path kept = file.string() + ".damaged";
+    std::filesystem::rename(file, kept, error);
     LOG_ERROR("the store cannot be read and starts empty; the old file is kept as {}", kept.string());
     return {};
 }
@@ -114,20 +115,40 @@ void CustomPrefs::SetString(std::string_view key, std::string_view value) {
     auto found = _entries.find(key);
     if (found != _entries.end() && found->second.text == value) return;
     _entries.insert_or_assign(std::string(key), Entry{std::string(value), std::string(textType)});
-    _changed = true;
+    ++_changes;
 }
 
 void CustomPrefs::DeleteKey(std::string_view key) {
     if (auto found = _entries.find(key); found != _entries.end()) _entries.erase(found);
-    _changed = true;
+    ++_changes;
+}
+
+void CustomPrefs::DeleteKeys(std::string_view beginning) {
+    auto begin = _entries.lower_bound(beginning);
+    auto end = std::find_if_not(begin, _entries.end(),
+                                [&](auto& entry) { return entry.first.starts_with(beginning); });
+    if (begin == end) return;
+    _entries.erase(begin, end);
+    ++_changes;
 }
 
 bool CustomPrefs::Flush() {
-    if (!_changed || _file.empty()) return true;
-    std::string text = Serialise();
-    auto hidden = text.empty() ? Option<std::string>(text) : Crypt::EncryptDes(text, _key);
-    if (!hidden || !WriteFileSafely(_file, Crypt::ToBase64(*hidden))) return false;
-    _changed = false;
+    return !_paper || _paper->written == _changes || _paper->Write(_changes, Serialise());
+}
+
+void CustomPrefs::FlushBeside() {
+    Platform* platform = Game::Current().Find<Platform>();
+    if (!platform || !_paper || _paper->written == _changes) return;
+    _writing = platform->workers->Run(
+        [paper = _paper, change = _changes, text = Serialise()] { paper->Write(change, text); });
+}
+
+bool CustomPrefs::Paper::Write(uint64_t change, std::string_view text) {
+    std::lock_guard guard(lock);
+    if (written >= change) return true;
+    auto hidden = text.empty() ? Option<std::string>("") : Crypt::EncryptDes(text, key);
+    if (!hidden || !WriteFileSafely(file, Crypt::ToBase64(*hidden))) return false;
+    written = change;
     return true;
 }
 

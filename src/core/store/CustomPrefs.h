@@ -1,10 +1,15 @@
 #pragma once
 
+#include <atomic>
+#include <cstdint>
 #include <filesystem>
 #include <map>
+#include <memory>
+#include <mutex>
 #include <string>
 #include <string_view>
 
+#include "engine/base/Workers.h"
 #include "foundations/Singleton.h"
 
 namespace rosarium {
@@ -17,13 +22,18 @@ class CustomPrefs : public Singleton<CustomPrefs> {
     CustomPrefs();
     // The key has 8 bytes.
     CustomPrefs(const std::filesystem::path& folder, std::string key) { Open(folder, std::move(key)); }
+    ~CustomPrefs() { Flush(); }
 
     // Empty for a key that is not there.
     std::string GetString(std::string_view key) const;
     void SetString(std::string_view key, std::string_view value);
     void DeleteKey(std::string_view key);
+    // All that begin so.
+    void DeleteKeys(std::string_view beginning);
     // Does nothing without a change. False when the file could not be written; the next call tries again.
     bool Flush();
+    // The same without waiting for the disk.
+    void FlushBeside();
 
   private:
     struct Entry {
@@ -31,16 +41,25 @@ class CustomPrefs : public Singleton<CustomPrefs> {
         std::string type;
     };
 
+    // The file, with the number of the last change that is in it.
+    struct Paper {
+        bool Write(uint64_t change, std::string_view text);
+
+        std::filesystem::path file;
+        std::string key;
+        std::mutex lock;
+        std::atomic<uint64_t> written = 0;
+    };
+
     void Open(const std::filesystem::path& folder, std::string key);
     std::string Load() const;
     void Deserialise(std::string_view text);
     std::string Serialise() const;
 
-    std::filesystem::path _file;
-    std::filesystem::path _plainFile;
-    std::string _key;
+    std::shared_ptr<Paper> _paper;
     std::map<std::string, Entry, std::less<>> _entries;
-    bool _changed = false;
+    uint64_t _changes = 0;
+    Work<std::monostate> _writing;
 };
 
 }  // namespace rosarium
