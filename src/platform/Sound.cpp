@@ -129,12 +129,14 @@ void SoundPlayer::Play(SoundFile file) {
         _voice->bytes = *bytes;
         return _mixer->Start(_voice);
     }
-    auto path = std::get<std::filesystem::path>(file);
-    _voice->name = path.filename().string();
+    if (auto* path = std::get_if<std::filesystem::path>(&file)) {
+        _voice->name = path->filename().string();
+        // A missing file is refused where any other that is no sound is.
+        file = [path = *path] { return ReadFile(path).value_or(""); };
+    }
     _reading = _workers->Run(
-        [voice = _voice, mixer = _mixer, path] {
-            // A missing file is refused where any other that is no sound is.
-            voice->bytes = std::make_shared<const std::string>(ReadFile(path).value_or(""));
+        [voice = _voice, mixer = _mixer, read = std::get<std::function<std::string()>>(std::move(file))] {
+            voice->bytes = std::make_shared<const std::string>(read());
             mixer->Start(voice);
         },
         {}, Priority::High);

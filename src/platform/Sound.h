@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -13,8 +14,10 @@
 // it or, in tests and without a sound card, game time goes on in silence.
 namespace engine {
 
-// On disk, or held in memory: then it starts without reading anything first.
-using SoundFile = std::variant<std::filesystem::path, std::shared_ptr<const std::string>>;
+// On disk; held in memory, where it starts without reading anything first; or whatever a worker can ask for
+// its bytes.
+using SoundFile =
+    std::variant<std::filesystem::path, std::shared_ptr<const std::string>, std::function<std::string()>>;
 
 enum class SoundState { Stopped, Preparing, Playing, Finished, Error };
 
