@@ -7,8 +7,12 @@
 
 namespace engine {
 
-SpriteFile::SpriteFile(const std::filesystem::path& index) : _folder(index.parent_path()) {
-    std::istringstream lines(ReadFile(index).value_or(""));
+SpriteFile::SpriteFile(const std::filesystem::path& index)
+    : SpriteFile(ReadFile(index).value_or(""),
+                 [folder = index.parent_path()](const std::string& file) { return Texture::Load(folder / file); }) {}
+
+SpriteFile::SpriteFile(const std::string& index, Pages pages) : _readPage(std::move(pages)) {
+    std::istringstream lines(index);
     float scale = 1;
     for (std::string line; std::getline(lines, line);) {
         std::istringstream words(line);
@@ -30,7 +34,7 @@ SpriteFile::SpriteFile(const std::filesystem::path& index) : _folder(index.paren
             if (words && size_t(entry.page) < _pageFiles.size()) {
                 _entries[sprite.name] = std::move(entry);
             } else {
-                LOG_ERROR("{}: cannot read \"{}\"", index.string(), line);
+                LOG_ERROR("an index of sprites has the line \"{}\"", line);
             }
         }
     }
@@ -51,7 +55,7 @@ std::shared_ptr<const Sprite> SpriteFile::Find(std::string_view name) {
 std::shared_ptr<Texture> SpriteFile::Page(size_t index) {
     auto& page = _pages[index];
     if (page) return page;
-    return page = Texture::Load(_folder / _pageFiles[index]);
+    return page = _readPage(_pageFiles[index]);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -14,7 +15,11 @@ namespace engine {
 // asked for.
 class SpriteFile {
   public:
+    using Pages = std::function<std::shared_ptr<Texture>(const std::string& file)>;
+
     explicit SpriteFile(const std::filesystem::path& index);
+    // For pages that lie elsewhere than in a folder.
+    SpriteFile(const std::string& index, Pages pages);
 
     // None when there is no such picture.
     std::shared_ptr<const Sprite> Find(std::string_view name);
@@ -28,7 +33,7 @@ class SpriteFile {
 
     std::shared_ptr<Texture> Page(size_t index);
 
-    std::filesystem::path _folder;
+    Pages _readPage;
     std::vector<std::string> _pageFiles;
     std::vector<std::shared_ptr<Texture>> _pages;
     std::map<std::string, Entry, std::less<>> _entries;
