@@ -1,5 +1,9 @@
 #include "Client.h"
 
+#include "assets/packages/PackageFiles.h"
+#include "assets/packages/ResourceDataManager.h"
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/WWWClientConf.h"
@@ -34,6 +38,26 @@ void DeliverByName(Game& game, const std::string& object, const std::string& met
     LOG_WARNING("nobody hears {} of {}", method, object);
 }
 
+void SoundOfButton(const Button& button) {
+    bool leadsOn = button.GetSound() == Button::Sound::Positive;
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, leadsOn ? "BUILDIN_SE/2001" : "BUILDIN_SE/2002", false);
+}
+
+// What lower floors leave to packages and sounds, and these to the notices.
+void ConnectAssets(Game& game) {
+    CoreManager& core = CoreManager::Instance();
+    AppStart& start = game.Keep<AppStart>();
+    start.coreManager = [&core] {
+        ResourceDataManager& packages = core.ResourceDataManager();
+        packages.onNetworkError.Subscribe(packages, [] { UIManager::Instance().showUncachedNetworkErrorNotice(); });
+        packages.onCanNotReadResource.Subscribe(packages, [] { UIManager::Instance().ShowCanNotReadResourceNotice(); });
+        core.Sound();
+    };
+    start.stopVoices = [&core] { core.Sound().Stop(SoundChannelKind::Voice); };
+    start.freeMemory = [] { PackageFiles::Instance().FreeMemory(); };
+    game.Keep<NoticeWays>().forgetManifest = [&core] { core.ResourceDataManager().ClearManifestData(); };
+}
+
 }  // namespace
 
 void FurnishLayouts(Game& game, const Folders& folders) {
@@ -44,7 +68,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
         return file->Find(name);
     });
     layouts.AddFolder(folders.content / "layouts");
-    game.Keep<ButtonFeel>() = {.pause = 1, .disabledLabel = *layouts.FindColor("soft"), .sound = {}};
+    game.Keep<ButtonFeel>() = {.pause = 1, .disabledLabel = *layouts.FindColor("soft"), .sound = SoundOfButton};
     game.Keep<Scenes>().substitute = [](const std::string& name) {
         return IsKnownScene(name) ? "ComingScene" : "";
     };
@@ -71,6 +95,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     NoticeWays& ways = game.Keep<NoticeWays>();
     ways.openContactPage = [] { BasicWebview::OpenContactUS(); };
     ways.isOpeningContactPage = BasicWebview::IsOpeningInquiry;
+    ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }
 

@@ -6,14 +6,14 @@
 namespace rosarium {
 
 class BvRoundManager;
-class ISoundSubSystem;
 class ResourceDataManager;
+class SonarSoundSubSystem;
 class UserBadge;
 
 // The services that every screen reaches the same way. Each is made on first use, by the floor that it lives on.
 class CoreManager : public Singleton<CoreManager> {
   public:
-    ISoundSubSystem& Sound();
+    SonarSoundSubSystem& Sound();
     class ResourceDataManager& ResourceDataManager();
     class UserBadge& UserBadge();
     class BvRoundManager& BvRoundManager();

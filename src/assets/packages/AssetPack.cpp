@@ -1,0 +1,49 @@
+#include "assets/packages/AssetPack.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/Game.h"
+
+namespace rosarium {
+
+std::shared_ptr<AssetPack> AssetPack::Read(const Bytes& bytes) {
+    auto archive = Archive::Open(bytes);
+    return archive ? std::shared_ptr<AssetPack>(new AssetPack(*archive)) : nullptr;
+}
+
+AssetPack::AssetPack(const Archive& archive) {
+    std::string index;
+    for (const std::string& file : archive.Files()) {
+        Bytes bytes = archive.Read(file).value_or(Bytes());
+        if (file.ends_with(".ui")) {
+            _layouts[file.substr(0, file.size() - 3)] = bytes.Text();
+        } else if (file == "sprites.txt") {
+            index = bytes.Text();
+        } else if (DecodedPicture picture = DecodePicture(bytes.View())) {
+            _pictures[file] = Texture::Create(std::move(picture.pixels));
+        } else {
+            LOG_ERROR("{} in an asset pack is {}", file, picture.error);
+        }
+    }
+    _sprites =
+        std::make_unique<SpriteFile>(index, [this](const std::string& file) { return _pictures[file]; });
+}
+
+SpriteRef AssetPack::FindSprite(std::string_view name) {
+    if (SpriteRef sprite = _sprites->Find(name)) return sprite;
+    auto found = _pictures.find(fmt::format("{}.png", name));
+    return found == _pictures.end() ? nullptr : Sprite::Whole(found->second, std::string(name));
+}
+
+TemplateRef AssetPack::FindTemplate(const std::string& assetName) {
+    TemplateRef& made = _templates[assetName];
+    auto layout = _layouts.find(assetName);
+    if (layout == _layouts.end()) {
+        LOG_ERROR("[{}]: not included in AssetPack.", assetName);
+    } else if (!made) {
+        made = Game::Current().Keep<Layouts>().Read(
+            layout->second, assetName, [this](std::string_view name) { return FindSprite(name); });
+    }
+    return made;
+}
+
+}  // namespace rosarium

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// Bytes to read, together with whatever holds them. Copies are cheap, and no copy is made of the bytes
+// themselves.
+class Bytes {
+  public:
+    Bytes() = default;
+    Bytes(std::shared_ptr<const void> holder, std::string_view view)
+        : _holder(std::move(holder)), _view(view) {}
+    // A file as it lies on the disk; it may be replaced or deleted meanwhile. Empty when it cannot be read.
+    static Bytes OfFile(const std::filesystem::path& file);
+
+    bool Empty() const { return _view.empty(); }
+    size_t Size() const { return _view.size(); }
+    std::string_view View() const { return _view; }
+    std::string Text() const { return std::string(_view); }
+    Bytes Part(size_t from, size_t size) const { return {_holder, _view.substr(from, size)}; }
+
+  private:
+    std::shared_ptr<const void> _holder;
+    std::string_view _view;
+};
+
+}  // namespace rosarium

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "assets/packages/AssetPack.h"
+#include "assets/packages/Binder.h"
+#include "assets/packages/Shelf.h"
+#include "foundations/Singleton.h"
+
+namespace rosarium {
+
+// What has been made of the files of packages, and who reads them.
+class PackageFiles : public Singleton<PackageFiles> {
+  public:
+    Routine<SpriteRef> LoadSprite(PackageDataRequest package, std::string name, float pixelsPerUnit);
+    Routine<std::string> LoadString(PackageDataRequest package, std::string name);
+    Routine<Json> LoadJson(PackageDataRequest package, std::string name);
+    Routine<std::shared_ptr<AssetPack>> LoadAssetPack(PackageDataRequest package, std::string name);
+
+    // Lets go of pictures that nobody shows.
+    void FreeMemory() { _recent.clear(); }
+    // The packages may have changed: whoever asks again gets what they hold now.
+    void Forget();
+
+  private:
+    struct File;
+
+    Routine<File> Reach(PackageDataRequest package, std::string name);
+    template <class T>
+    Routine<T> Read(PackageDataRequest package, std::string name, T (*make)(const Bytes&));
+    void KeepAWhile(const SpriteRef& sprite);
+
+    Shelf<const Sprite> _sprites;
+    Shelf<AssetPack> _assetPacks;
+    std::vector<SpriteRef> _recent;  // the latest is the last
+};
+
+}  // namespace rosarium

@@ -1,0 +1,33 @@
+#include "assets/packages/PackageSet.h"
+
+#include <algorithm>
+
+#include "assets/packages/ResourceDataManager.h"
+#include "core/CoreManager.h"
+
+namespace rosarium {
+
+PackageSet::PackageSet(std::initializer_list<PackageDataRequest> packages) {
+    for (const PackageDataRequest& package : packages) Add(package);
+}
+
+PackageSet& PackageSet::Add(const PackageDataRequest& package) {
+    auto same = std::ranges::find(_packages, package.Code(), &PackageDataRequest::Code);
+    if (same == _packages.end()) {
+        _packages.push_back(package);
+    } else if (package.AutoBind()) {
+        *same = package;
+    }
+    return *this;
+}
+
+PackageSet& PackageSet::Add(const PackageSet& others) {
+    for (const PackageDataRequest& package : others._packages) Add(package);
+    return *this;
+}
+
+Routine<bool> PackageSet::Load(OnProgress onProgress) const {
+    return CoreManager::Instance().ResourceDataManager().LoadPackage(*this, std::move(onProgress));
+}
+
+}  // namespace rosarium

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <vector>
+
+#include "assets/packages/PackageDataRequest.h"
+
+namespace rosarium {
+
+// The packages that a screen needs, loaded together.
+class PackageSet {
+  public:
+    using OnProgress = std::function<void(float percent)>;
+
+    PackageSet() = default;
+    PackageSet(std::initializer_list<PackageDataRequest> packages);
+
+    // Each package once.
+    PackageSet& Add(const PackageDataRequest& package);
+    PackageSet& Add(const PackageSet& others);
+    const std::vector<PackageDataRequest>& Packages() const { return _packages; }
+
+    // True when all of them can be read. Otherwise the player has got the notice that leads on.
+    Routine<bool> Load(OnProgress onProgress = {}) const;
+
+  private:
+    std::vector<PackageDataRequest> _packages;
+};
+
+}  // namespace rosarium

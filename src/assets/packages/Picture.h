@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "assets/packages/PackageDataRequest.h"
+#include "engine/scene/Object.h"
+#include "engine/view/Graphic.h"
+
+namespace rosarium {
+
+// An image whose picture lies in a package:
+//
+//     _thumbnail->Show(PackageTextureItem, "thumbnail/" + item.item_cd + ".png");
+//
+// The place is empty until the picture is here, and stays so when there is none. Only the newest call counts.
+class Picture : public Image {
+  public:
+    static void Describe(Description& d) { Image::Describe(d); }
+
+    // Can be waited for, and always ends: also when the picture is missing, or another one was asked for
+    // meanwhile.
+    RoutineHandle Show(const PackageDataRequest& package, std::string path);
+    void Clear();
+
+  private:
+    Routine<> Load(Routine<SpriteRef> loading);
+
+    Fresh<RoutineHandle> _loading;
+};
+
+}  // namespace rosarium

@@ -1,0 +1,273 @@
+#include "assets/packages/ResourceDataManager.h"
+
+#include <array>
+
+#include "assets/packages/PackageFiles.h"
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
+#include "core/net/Call.h"
+#include "engine/base/Log.h"
+#include "engine/layout/Scenes.h"
+#include "engine/scene/Description.h"
+#include "foundations/Option.h"
+#include "platform/Platform.h"
+
+namespace rosarium {
+namespace {
+
+constexpr double progressPace = 0.2;  // seconds
+constexpr const char* builtInMusic = "BUILDIN_BGM";
+constexpr const char* builtInEffects = "BUILDIN_SE";
+
+// A folder with Ogg files is a cue sheet, called like the folder.
+std::map<std::string, CueSheet> FindCueSheets(const std::shared_ptr<const BaseBinder>& binder) {
+    std::map<std::string, CueSheet> sheets;
+    for (const std::string& file : binder->Files()) {
+        std::filesystem::path path = file, folder = path.parent_path();
+        if (path.extension() != ".ogg" || folder.empty() || folder.has_parent_path()) continue;
+        sheets[folder][path.stem()] = [binder, file] { return binder->LoadByte(file).Text(); };
+    }
+    return sheets;
+}
+
+}  // namespace
+
+REGISTER_COMPONENT(ResourceDataManager);
+
+class ResourceDataManager& CoreManager::ResourceDataManager() { return OnNode<class ResourceDataManager>(); }
+
+// One of the files that a load waits for.
+struct ResourceDataManager::Download {
+    std::shared_ptr<Installation> installation;
+    int64_t size = 0;  // as announced: what arrives may be more or less
+
+    int64_t Received() const {
+        bool isWhole = installation->status == Installation::Status::Complete;
+        return isWhole ? size : std::min(size, installation->receivedSize);
+    }
+};
+
+// What a worker gives back.
+struct ResourceDataManager::Opened {
+    std::shared_ptr<BaseBinder> binder;
+    std::map<std::string, CueSheet> sheets;
+};
+
+void ResourceDataManager::Created() {
+    GetNode().GetOrAdd<Installer>();
+    GetGame().Keep<Scenes>().onUnloaded.Subscribe(*this, [this](const std::string&) {
+        if (!_music.empty())
+            CoreManager::Instance().Sound().ReplaceCueSheet(builtInMusic, std::exchange(_music, {}));
+    });
+}
+
+// --- what there is ---
+
+Routine<bool> ResourceDataManager::UpdateManifestData() {
+    Replies replies = co_await Call(User("user/statusmin"), Master("manifest/resource"));
+    _manifests.clear();
+    for (Manifest& manifest : replies.List<Manifest>("manifest/resource", "index")) {
+        manifest.SetTime(replies.Timestamp());
+        _manifests.try_emplace(manifest.Code, std::move(manifest));
+    }
+    // The refusal of a request has been told by whoever sent it.
+    if (replies && _manifests.empty()) onNetworkError();
+    co_return !_manifests.empty();
+}
+
+void ResourceDataManager::ClearManifestData() {
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+    sound.Stop(SoundChannelKind::Bgm);
+    sound.Stop(SoundChannelKind::Se);
+    sound.RemoveAllCueSheet();
+    for (const char* sheet : {builtInEffects, builtInMusic}) {
+        sound.RemoveCueSheet(sheet);
+        sound.AddCueSheet(sheet);
+    }
+    _music.clear();
+    _manifests.clear();
+    _binderCachePool.clear();
+    PackageFiles::Instance().Forget();
+}
+
+int64_t ResourceDataManager::DownloadPackageSize(const PackageSet& packages) const {
+    int64_t size = 0;
+    for (const PackageDataRequest& package : packages.Packages()) {
+        auto manifest = _manifests.find(package.Code());
+        if (manifest == _manifests.end()) {
+            LOG_WARNING("<color=red>{}がマニフェストに存在しません</color>", package.Code());
+        } else if (manifest->second.Filesystem == FileSystem::TYPE::Medi) {
+            for (const Partition& partition : manifest->second.Partitions) {
+                if (!partition.isExpired && !CachedFile::Archive(partition).Exists()) size += partition.Size;
+            }
+        }
+    }
+    return size;
+}
+
+// --- loading ---
+
+Routine<bool> ResourceDataManager::LoadPackage(PackageSet packages, OnProgress onProgress) {
+    if (_manifests.empty() && !co_await UpdateManifestData()) co_return false;
+    for (const PackageDataRequest& package : packages.Packages()) {
+        if (_manifests.contains(package.Code())) continue;
+        LOG_WARNING("<color=red>{}がマニフェストに存在しません</color>", package.Code());
+        co_return false;
+    }
+    bool isWhole = co_await Finish(StartDownloads(packages), std::move(onProgress));
+
+    std::vector<Routine<>> openings;
+    for (const PackageDataRequest& package : packages.Packages()) {
+        if (package.AutoBind() && !GetBinderCache(package)) openings.push_back(BindPackage(package));
+    }
+    if (!openings.empty()) co_await All(std::move(openings));
+    co_return isWhole&& std::ranges::all_of(packages.Packages(), [this](auto& package) {
+        return !package.AutoBind() || GetBinderCache(package);
+    });
+}
+
+// All at once: the connection has something to do while one of them begins or ends.
+std::vector<ResourceDataManager::Download> ResourceDataManager::StartDownloads(const PackageSet& packages) {
+    std::vector<Download> downloads;
+    for (const PackageDataRequest& package : packages.Packages()) {
+        const Manifest& manifest = _manifests.find(package.Code())->second;
+        if (GetBinderCache(package) || manifest.Filesystem == FileSystem::TYPE::Directory) continue;
+        for (const Partition& partition : manifest.Partitions) {
+            CachedFile file = CachedFile::Archive(partition);
+            if (partition.isExpired || file.Exists()) continue;
+            int64_t size = manifest.Filesystem == FileSystem::TYPE::Medi ? partition.Size : 0;
+            downloads.push_back({Get<Installer>()->Install(file), size});
+        }
+    }
+    return downloads;
+}
+
+// False when one of them failed.
+Routine<bool> ResourceDataManager::Finish(std::vector<Download> downloads, OnProgress onProgress) {
+    if (downloads.empty()) co_return true;
+    auto isBusy = [&] {
+        return std::ranges::any_of(downloads, [](auto& d) { return d.installation->IsBusy(); });
+    };
+    auto report = [&] {
+        int64_t received = 0, all = 0;
+        for (const Download& download : downloads) received += download.Received(), all += download.size;
+        if (onProgress)
+            onProgress(static_cast<float>(received) / static_cast<float>(std::max<int64_t>(all, 1)) * 100);
+    };
+    const Clock& clock = GetGame().Time();
+    while (isBusy()) {
+        report();
+        co_await Until([&, next = clock.Now() + progressPace] { return clock.Now() >= next || !isBusy(); });
+    }
+    report();
+    // Several loads may have waited for the same file.
+    bool isWhole = true, isNews = false;
+    for (const Download& download : downloads) {
+        if (download.installation->status == Installation::Status::Complete) continue;
+        isWhole = false;
+        isNews |= !std::exchange(download.installation->isFailureTold, true);
+    }
+    if (isNews) onNetworkError();
+    co_return isWhole;
+}
+
+Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
+    auto known = _manifests.find(package.Code());
+    if (known == _manifests.end()) co_return;
+    std::vector<Partition> partitions = known->second.Partitions;
+    std::erase_if(partitions, &Partition::isExpired);
+    if (known->second.Filesystem == FileSystem::TYPE::Directory) {
+        if (partitions.empty()) co_return;
+        SaveBinderCache(package.Code(), std::make_shared<DirectoryBinder>(
+                                            package.DecryptType(), partitions.back(), *Get<Installer>()));
+        co_return;
+    }
+    std::vector<std::pair<int, std::filesystem::path>> files;
+    for (const Partition& partition : partitions) {
+        CachedFile file = CachedFile::Archive(partition);
+        if (!file.Exists()) co_return;
+        files.emplace_back(partition.Number, file.DstPath);
+    }
+    auto opening = GetGame().Keep<Platform>().workers->Run([files, type = package.DecryptType()] {
+        auto binder = std::make_shared<MediBinder>(type);
+        for (auto& [number, file] : files) binder->Bind(number, file);
+        return Opened{binder, FindCueSheets(binder)};
+    });
+    co_await Until([&] { return opening.IsDone(); });
+    Opened opened = opening.Take();
+    // Another load may have been quicker.
+    if (!opened.binder || GetBinderCache(package) || IsDamaged(*opened.binder)) co_return;
+    SaveBinderCache(package.Code(), opened.binder);
+    TakeCueSheets(std::move(opened.sheets));
+}
+
+// Music changes between two scenes; the app's own effects make room at once.
+void ResourceDataManager::TakeCueSheets(std::map<std::string, CueSheet> sheets) {
+    for (auto& [name, sheet] : sheets) {
+        if (name == builtInMusic) {
+            _music = std::move(sheet);
+        } else if (name == builtInEffects) {
+            CoreManager::Instance().Sound().ReplaceCueSheet(name, std::move(sheet));
+        } else {
+            CoreManager::Instance().Sound().AddCueSheet(name, std::move(sheet));
+        }
+    }
+}
+
+std::shared_ptr<BaseBinder> ResourceDataManager::GetBinderCache(const PackageDataRequest& package) const {
+    auto found = _binderCachePool.find(package.Code());
+    return found == _binderCachePool.end() ? nullptr : found->second;
+}
+
+void ResourceDataManager::SaveBinderCache(const std::string& code, std::shared_ptr<BaseBinder> binder) {
+    _binderCachePool[code] = std::move(binder);
+}
+
+// --- what has to go ---
+
+void ResourceDataManager::Update() {
+    std::erase_if(_binderCachePool, [this](auto& entry) { return IsDamaged(*entry.second); });
+}
+
+bool ResourceDataManager::IsDamaged(BaseBinder& binder) {
+    std::set<std::filesystem::path> files = binder.TakeDamaged();
+    if (files.empty()) return false;
+    (void)StartRoutine(Delete({files.begin(), files.end()}));
+    onCanNotReadResource();
+    return true;
+}
+
+void ResourceDataManager::DeleteExpiredPartitions() {
+    std::vector<std::filesystem::path> files;
+    for (auto& [code, manifest] : _manifests) {
+        if (manifest.Filesystem != FileSystem::TYPE::Medi) continue;
+        for (const Partition& partition : manifest.Partitions) {
+            std::filesystem::path file = CachedFile::Archive(partition).DstPath;
+            std::error_code error;
+            if (!partition.isExpired || !std::filesystem::exists(file, error)) continue;
+            LOG_INFO("対象のファイルが期限切れとなったため削除します。: {}", file.string());
+            files.push_back(std::move(file));
+        }
+    }
+    if (!files.empty()) (void)StartRoutine(Delete(std::move(files)));
+}
+
+RoutineHandle ResourceDataManager::DeleteAllResource() {
+    Get<Installer>()->StopAll();
+    _binderCachePool.clear();
+    PackageFiles::Instance().Forget();
+    return StartRoutine(Delete({CachedFile::InstallDir()}));
+}
+
+Routine<> ResourceDataManager::Delete(std::vector<std::filesystem::path> places) {
+    auto deleting = GetGame().Keep<Platform>().workers->Run([places] {
+        for (const std::filesystem::path& place : places) {
+            std::error_code error;
+            std::filesystem::remove_all(place, error);
+            if (error) LOG_ERROR("{} cannot be deleted: {}", place.string(), error.message());
+        }
+    });
+    co_await Until([&] { return deleting.IsDone(); });
+}
+
+}  // namespace rosarium

@@ -1,0 +1,215 @@
+#include "assets/sound/SonarSoundSubSystem.h"
+
+#include <algorithm>
+
+#include "core/CoreManager.h"
+#include "engine/base/Log.h"
+#include "platform/Platform.h"
+
+namespace rosarium {
+namespace {
+
+constexpr const char* BuildInCueSheetNames[] = {"BUILDIN_SE", "BUILDIN_BGM", "BUILDIN_VOICE"};
+
+struct SonarCueInfo {
+    std::string_view Sheet;
+    std::string_view Cue;
+};
+
+// "SHEET/cue", with exactly one slash.
+std::optional<SonarCueInfo> ReadCueInfo(std::string_view sourceName) {
+    size_t slash = sourceName.find('/');
+    if (slash == sourceName.npos || sourceName.find('/', slash + 1) != sourceName.npos) return {};
+    return SonarCueInfo{sourceName.substr(0, slash), sourceName.substr(slash + 1)};
+}
+
+float Seconds(int milliseconds) { return static_cast<float>(milliseconds) / 1000; }
+
+void SetFades(SoundPlayer& player, const SoundFadeSetting& setting) {
+    SoundFadeKind kind = setting.FadeKind;
+    if (kind == SoundFadeKind::FadeInOut || kind == SoundFadeKind::FadeInOnly)
+        player.fadeIn = Seconds(setting.FadeInTime);
+    if (kind == SoundFadeKind::FadeInOut || kind == SoundFadeKind::FadeOutOnly)
+        player.fadeOut = Seconds(setting.FadeOutTime);
+}
+
+}  // namespace
+
+SonarSoundSubSystem& CoreManager::Sound() { return SonarSoundSubSystem::Instance(); }
+
+SonarSoundSubSystem::SonarSoundSubSystem() {
+    Game& game = Game::Current();
+    using enum SoundChannelKind;
+    for (SoundChannelKind kind : {Bgm, Se, Se, Voice, Voice}) {
+        _channels.push_back({kind, game.Keep<Platform>().sound->MakePlayer()});
+    }
+    for (const char* name : BuildInCueSheetNames) AddCueSheet(name);
+    game.At(Game::Phase::Deliver, [this] { Update(); });
+}
+
+// --- playing ---
+
+bool SonarSoundSubSystem::Channel::IsPlaying() const {
+    return player.State() == SoundState::Preparing || player.State() == SoundState::Playing;
+}
+
+void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& sourceName, bool doLoop,
+                               std::optional<SoundFadeSetting> fadeSetting) {
+    auto info = ReadCueInfo(sourceName);
+    if (!info) return;
+    std::string cue(info->Cue);
+    const SoundFile* sound = FindSound(sourceName);
+    if (!sound) {
+        LOG_WARNING("[{}] は登録されていません。", sourceName);
+        _missing.emplace_back(Game::Current().Time().Frame(), cue);
+        return;
+    }
+    Channel& channel = FindSoundSource(channelKind);
+    if (channelKind == SoundChannelKind::Bgm && channel.IsPlaying() && channel.cue == cue) {
+        return channel.player.Pause(false);
+    }
+    // What it played fades out as it was told to, while the new sound begins.
+    Stop(channel, false);
+    if (fadeSetting) SetFades(channel.player, *fadeSetting);
+    channel.player.loop = doLoop;
+    channel.player.SetVolume(_volume.Loudness(channelKind));
+    channel.player.Play(*sound);
+    channel.cue = cue;
+    channel.lastPlayTime = Game::Current().Time().Now();
+    channel.isHeard = true;
+}
+
+// One that is free, else the one that has played for longest.
+SonarSoundSubSystem::Channel& SonarSoundSubSystem::FindSoundSource(SoundChannelKind kind) {
+    Channel* oldest = nullptr;
+    for (Channel& channel : _channels) {
+        if (channel.kind != kind) continue;
+        if (!channel.IsPlaying()) return channel;
+        if (!oldest || channel.lastPlayTime < oldest->lastPlayTime) oldest = &channel;
+    }
+    return *oldest;
+}
+
+void SonarSoundSubSystem::Stop(Channel& channel, bool immediately) {
+    if (immediately) channel.player.fadeOut = 0;
+    channel.player.Stop();
+    TellEnd(channel);
+}
+
+void SonarSoundSubSystem::TellEnd(Channel& channel) {
+    if (!std::exchange(channel.isHeard, false) || !CompletionDelegate) return;
+    // It may be replaced by what it does.
+    OnCompletionDelegate delegate = CompletionDelegate;
+    delegate(std::string(channel.cue));
+}
+
+void SonarSoundSubSystem::Update() {
+    for (Channel& channel : _channels) {
+        if (!channel.IsPlaying()) TellEnd(channel);
+    }
+    uint64_t frame = Game::Current().Time().Frame();
+    while (!_missing.empty() && _missing.front().first < frame) {
+        std::string cue = std::move(_missing.front().second);
+        _missing.erase(_missing.begin());
+        if (OnCompletionDelegate delegate = CompletionDelegate) delegate(cue);
+    }
+}
+
+// --- stopping and asking ---
+
+template <class Condition>
+void SonarSoundSubSystem::StopIf(SoundChannelKind kind, bool immediately, Condition condition) {
+    for (Channel& channel : _channels) {
+        if (channel.kind == kind && channel.IsPlaying() && condition(channel)) Stop(channel, immediately);
+    }
+}
+
+void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, bool stopImmediately) {
+    StopIf(channelKind, stopImmediately, [](const Channel&) { return true; });
+}
+
+void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, const std::string& sourceName,
+                               bool stopImmediately) {
+    auto info = ReadCueInfo(sourceName);
+    StopIf(channelKind, stopImmediately,
+           [&](const Channel& channel) { return info && channel.cue == info->Cue; });
+}
+
+void SonarSoundSubSystem::StopLoop(SoundChannelKind channelKind, bool stopImmediately) {
+    StopIf(channelKind, stopImmediately, [](const Channel& channel) { return channel.player.loop; });
+}
+
+void SonarSoundSubSystem::Pause(SoundChannelKind channelKind, bool sw) {
+    for (Channel& channel : _channels) {
+        if (channel.kind == channelKind) channel.player.Pause(sw);
+    }
+}
+
+bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind) const {
+    return std::ranges::any_of(
+        _channels, [&](auto& channel) { return channel.kind == channelKind && channel.IsPlaying(); });
+}
+
+bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind, const std::string& soundName) const {
+    auto info = ReadCueInfo(soundName);
+    return info && std::ranges::any_of(_channels, [&](auto& channel) {
+               return channel.kind == channelKind && channel.IsPlaying() && channel.cue == info->Cue;
+           });
+}
+
+void SonarSoundSubSystem::Volumes::Changed(SoundChannelKind kind) {
+    for (Channel& channel : sound._channels) {
+        if (channel.kind == kind) channel.player.SetVolume(Loudness(kind));
+    }
+}
+
+// --- cue sheets ---
+
+const SoundFile* SonarSoundSubSystem::FindSound(const std::string& sourceName) const {
+    auto info = ReadCueInfo(sourceName);
+    auto sheet = info ? _sheets.find(info->Sheet) : _sheets.end();
+    if (sheet == _sheets.end()) return nullptr;
+    auto cue = sheet->second.find(info->Cue);
+    return cue == sheet->second.end() ? nullptr : &cue->second;
+}
+
+bool SonarSoundSubSystem::IsSoundAvailable(const std::string& soundName) const {
+    return FindSound(soundName);
+}
+
+SonarSoundSubSystem::AddCueSheetStatus SonarSoundSubSystem::AddCueSheet(const std::string& cueSheetName) {
+    // The name may come from the server, and is to stay in its folder.
+    bool isPlainName = cueSheetName.find('/') == cueSheetName.npos && !cueSheetName.starts_with('.');
+    if (_sheets.contains(cueSheetName)) return AddCueSheetStatus::AlreadyRegistered;
+    CueSheet sheet;
+    std::error_code missing;
+    auto folder = Game::Current().Keep<Platform>().folders.content / "sound" / cueSheetName;
+    if (isPlainName) {
+        for (auto& file : std::filesystem::directory_iterator(folder, missing)) {
+            if (file.path().extension() == ".ogg") sheet[file.path().stem()] = file.path();
+        }
+    }
+    return AddCueSheet(cueSheetName, std::move(sheet));
+}
+
+SonarSoundSubSystem::AddCueSheetStatus SonarSoundSubSystem::AddCueSheet(const std::string& cueSheetName,
+                                                                        CueSheet sheet) {
+    AddCueSheetStatus status = sheet.empty()                    ? AddCueSheetStatus::CueFileNotFound
+                               : _sheets.contains(cueSheetName) ? AddCueSheetStatus::AlreadyRegistered
+                                                                : AddCueSheetStatus::Success;
+    if (status == AddCueSheetStatus::Success) _sheets[cueSheetName] = std::move(sheet);
+    if (status == AddCueSheetStatus::CueFileNotFound) LOG_WARNING("there is no cue sheet {}", cueSheetName);
+    return status;
+}
+
+void SonarSoundSubSystem::ReplaceCueSheet(const std::string& cueSheetName, CueSheet sheet) {
+    _sheets[cueSheetName] = std::move(sheet);
+}
+
+void SonarSoundSubSystem::RemoveCueSheet(const std::string& cueSheetName) { _sheets.erase(cueSheetName); }
+
+void SonarSoundSubSystem::RemoveAllCueSheet() {
+    std::erase_if(_sheets, [](auto& entry) { return !entry.first.starts_with("BUILDIN_"); });
+}
+
+}  // namespace rosarium
