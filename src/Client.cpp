@@ -46,6 +46,7 @@ void SoundOfButton(const Button& button) {
 // What lower floors leave to packages and sounds, and these to the notices.
 void ConnectAssets(Game& game) {
     CoreManager& core = CoreManager::Instance();
+    game.Keep<ButtonFeel>().sound = SoundOfButton;
     AppStart& start = game.Keep<AppStart>();
     start.coreManager = [&core] {
         ResourceDataManager& packages = core.ResourceDataManager();
@@ -68,7 +69,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
         return file->Find(name);
     });
     layouts.AddFolder(folders.content / "layouts");
-    game.Keep<ButtonFeel>() = {.pause = 1, .disabledLabel = *layouts.FindColor("soft"), .sound = SoundOfButton};
+    game.Keep<ButtonFeel>() = {.pause = 1, .disabledLabel = *layouts.FindColor("soft"), .sound = {}};
     game.Keep<Scenes>().substitute = [](const std::string& name) {
         return IsKnownScene(name) ? "ComingScene" : "";
     };
