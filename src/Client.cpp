@@ -38,15 +38,14 @@ void DeliverByName(Game& game, const std::string& object, const std::string& met
     LOG_WARNING("nobody hears {} of {}", method, object);
 }
 
-void SoundOfButton(const Button& button) {
-    bool leadsOn = button.GetSound() == Button::Sound::Positive;
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, leadsOn ? "BUILDIN_SE/2001" : "BUILDIN_SE/2002", false);
+void PlayButtonSe(bool positive) {
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, positive ? "BUILDIN_SE/2001" : "BUILDIN_SE/2002", false);
 }
 
 // What lower floors leave to packages and sounds, and these to the notices.
 void ConnectAssets(Game& game) {
     CoreManager& core = CoreManager::Instance();
-    game.Keep<ButtonFeel>().sound = SoundOfButton;
+    game.Keep<ButtonFeel>().sound = PlayButtonSe;
     AppStart& start = game.Keep<AppStart>();
     start.coreManager = [&core] {
         ResourceDataManager& packages = core.ResourceDataManager();
