@@ -64,6 +64,11 @@ void HandOn(const SDL_Event& event, Game& game, Display& display) {
                 app.onFocus(false);
             }
             break;
+        case SDL_RENDER_DEVICE_RESET:
+            // The phone has taken the drawing context and given a new one.
+            game.Keep<Stage>().GetRenderer()->Restore();
+            game.MarkChanged();
+            break;
         case SDL_APP_DIDENTERBACKGROUND: app.onPause(true); break;
         case SDL_APP_DIDENTERFOREGROUND: app.onPause(false); break;
         case SDL_APP_LOWMEMORY: app.onLowMemory(); break;
@@ -93,7 +98,6 @@ int RunLoop(Game& game, Display& display) {
         game.Frame(Span(now - last).count());
         last = now;
         ++frames;
-        if (stage.DrawnFrames() != drawn) display.Present();
         // Without a new picture vertical sync doesn't wait.
         if (!synced || stage.DrawnFrames() == drawn) {
             std::this_thread::sleep_until(now + Span(1.0 / std::max(1, pace.framesPerSecond)));

@@ -1,3 +1,4 @@
+#include <SDL_stdinc.h>
 #include <gtest/gtest.h>
 
 #include <numbers>
@@ -307,6 +308,27 @@ TEST_F(Drawing, TexturesComeBackAfterALostContext) {
         EXPECT_EQ(decoded, life);
         _display->RenewContext();
         _renderer->Restore();
+    }
+}
+
+TEST(Window, ShowsTheSameAsAPicture) {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    OpenedDisplay opened = OpenWindow("test", 20, 10);
+    ASSERT_TRUE(opened.display) << opened.error;
+    EXPECT_EQ(opened.display->Width(), 20);
+    Renderer renderer(*opened.display);
+    auto picture = Picture({"rg", "bw"});
+    DrawList list;
+    list.Quad(picture, {}, {0, 0, 4, 4}, picture->Whole(), White);
+    for (int life = 0; life < 2; ++life) {
+        renderer.BeginFrame();
+        renderer.Draw(list, {.world = {0, 0, 20, 10}, .clear = Black});
+        Pixels part = renderer.Read(nullptr, {3, 5, 2, 3});
+        renderer.EndFrame();
+        EXPECT_EQ(std::vector(part.At(0, 0), part.At(0, 2)), (std::vector<uint8_t>{0, 0, 0, 255, 0, 0, 0, 255,  //
+                                                                                  0, 255, 0, 255, 0, 0, 0, 255}));
+        opened.display->RenewContext();
+        renderer.Restore();
     }
 }
 
