@@ -18,6 +18,7 @@
 #include "foundations/LanguageManager.h"
 #include "ui/OpenScene.h"
 #include "ui/services/BasicWebview.h"
+#include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 
 namespace rosarium {
@@ -92,6 +93,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep<Input>();
     FurnishLayouts(game, platform->folders);
     game.Keep<UIManager>().create = TirelaUIManager::Create;
+    game.Keep<AppStart>().tapEffects = TapEffectManager::Initialize;
     NoticeWays& ways = game.Keep<NoticeWays>();
     ways.openContactPage = [] { BasicWebview::OpenContactUS(); };
     ways.isOpeningContactPage = BasicWebview::IsOpeningInquiry;
