@@ -69,7 +69,11 @@ void FurnishLayouts(Game& game, const Folders& folders) {
         return file->Find(name);
     });
     layouts.AddFolder(folders.content / "layouts");
-    game.Keep<ButtonFeel>() = {.pause = 1, .disabledLabel = *layouts.FindColor("soft"), .sound = {}};
+    game.Keep<ButtonFeel>() = {
+        .pause = 1,
+        .disabledLabel = *layouts.FindColor("soft"),
+        .undrawn = {.pressed = *layouts.FindColor("pressed"), .disabled = *layouts.FindColor("disabled")},
+        .sound = {}};
     game.Keep<Scenes>().substitute = [](const std::string& name) {
         return IsKnownScene(name) ? "ComingScene" : "";
     };

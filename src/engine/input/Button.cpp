@@ -55,18 +55,22 @@ ButtonState Selectable::State() const {
 
 void Selectable::ShowState() {
     if (!GetNode().IsLive()) return;
-    Color labels = State() == ButtonState::Disabled ? GetGame().Keep<ButtonFeel>().disabledLabel : Color::White();
+    const ButtonFeel& feel = GetGame().Keep<ButtonFeel>();
+    ButtonState state = State();
+    Color labels = state == ButtonState::Disabled ? feel.disabledLabel : Color::White();
     for (Label* label : GetNode().GetAllBelow<Label>(true)) label->SetStateTint(labels);
     Graphic* target = _target ? _target.Get() : Get<Graphic>();
     if (!target) return;
-    ButtonState state = State();
-    target->SetStateTint(_colors.Of(state));
-    auto* image = dynamic_cast<Image*>(target);
-    if (!image || !image->GetSprite()) return;
-    constexpr const char* endings[] = {"", "_highlighted", "_pressed", "_selected", "_disabled"};
-    const char* ending = endings[static_cast<int>(state)];
-    image->SetOverrideSprite(
-        *ending ? GetGame().Keep<Layouts>().FindSprite(image->GetSprite()->name + ending) : nullptr);
+    Color tint = _colors.Of(state);
+    if (auto* image = dynamic_cast<Image*>(target); image && image->GetSprite()) {
+        constexpr const char* endings[] = {"", "_highlighted", "_pressed", "_selected", "_disabled"};
+        const char* ending = endings[static_cast<int>(state)];
+        SpriteRef drawing =
+            *ending ? GetGame().Keep<Layouts>().FindSprite(image->GetSprite()->name + ending) : nullptr;
+        if (!drawing) tint = tint * feel.undrawn.Of(state);
+        image->SetOverrideSprite(std::move(drawing));
+    }
+    target->SetStateTint(tint);
 }
 
 void Selectable::OnPress(const Touch&) {

@@ -23,6 +23,7 @@ struct ButtonColors {
 struct ButtonFeel {
     float pause = 0;                      // seconds for which a button ignores further taps after one
     Color disabledLabel = Color::White();  // laid over the texts of a button that is off
+    ButtonColors undrawn;                  // laid over a button that has no drawing for its state
     std::function<void(bool positive)> sound;  // of a tap that goes on, or back
 };
 
