@@ -1,20 +1,220 @@
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include <csignal>
+
+#include "Client.h"
+#include "core/TirelaAppManager.h"
 #include "tests/assets/PackageFixture.h"
 
 using namespace rosarium;
+using localgame::Trouble;
+using testing::Each;
 
 namespace {
 
 using PackageTest = PackageFixture;
 
-TEST_F(PackageTest, WhatTheServersOfferCanBeRead) {
-    Offer(PackageTextureCard, {{"names/1.txt", "old"}, {"names/2.txt", "two"}});
+const std::string card = "offered/PackageTextureCard/1/part.zip";
+const std::string secondCard = "offered/PackageTextureCard/2/part.zip";
+
+std::string Noise(size_t size) {
+    std::string noise(size, 0);
+    uint32_t state = 1;
+    for (char& c : noise) c = char((state = state * 1664525 + 1013904223) >> 24);
+    return noise;
+}
+
+TEST_F(PackageTest, ReadsWhatTheServersOffer) {
+    Offer(PackageTextureCard, {{"names/1.txt", "old"}, {"names/2.txt", "two"}, {"empty", ""}});
     Offer(PackageTextureCard, {{"names/1.txt", "one"}}, 2);
-    ASSERT_TRUE(Load({PackageTextureCard, PackageTextureItem}));
-    EXPECT_EQ(Read(PackageTextureCard, "/names/1.txt"), "one");
-    EXPECT_EQ(Read(PackageTextureCard, "names/2.txt"), "two");
-    EXPECT_EQ(Read(PackageTextureCard, "names/3.txt"), "");
-    EXPECT_EQ(Read(PackageTextureItem, "names/1.txt"), "");
-    EXPECT_EQ(Read(PackageTextureGacha, "names/1.txt"), "") << "never loaded";
+    Offer(PackageTextureChara, {{"secret", "secret"}});
+    ASSERT_TRUE(Load({PackageTextureCard, PackageTextureChara, PackageTextureItem}));
+    std::map<std::string, std::string> files{{"/names/1.txt", "one"},
+                                             {"names//./2.txt", "two"},
+                                             {"names/3.txt", ""},
+                                             {"empty", ""},
+                                             {"", ""},
+                                             {"../PackageTextureChara/secret", ""}};
+    for (auto& [path, text] : files) EXPECT_EQ(Read(PackageTextureCard, path), text) << path;
+    EXPECT_EQ(Read(PackageTextureItem, "names/1.txt"), "") << "has no parts";
+    EXPECT_EQ(Read(PackageTextureGacha, "names/1.txt"), "") << "was not loaded";
+}
+
+TEST_F(PackageTest, KnowsWhatHasExpired) {
+    server.SetTime(1000);
+    struct Case {
+        int64_t expiredAt;
+        bool isThere;
+    };
+    for (auto [expiredAt, isThere] : {Case{0, true}, Case{-5, true}, Case{1000, true}, Case{999, false}}) {
+        server.Offer(
+            {.package = "PackageTextureCard", .content = Pack({{"a", "here"}}), .expiredAt = expiredAt});
+        manager.ClearManifestData();
+        EXPECT_TRUE(Load({PackageTextureCard}));
+        EXPECT_EQ(Read(PackageTextureCard, "a"), isThere ? "here" : "") << expiredAt;
+    }
+}
+
+TEST_F(PackageTest, FetchesEachVersionOnce) {
+    auto load = [&](int version) {
+        server.ForgetRequests();
+        Offer(PackageTextureCard, {{"a", fmt::format("version {}", version)}}, 1, version);
+        manager.ClearManifestData();
+        EXPECT_TRUE(Load({PackageTextureCard}));
+        EXPECT_EQ(Read(PackageTextureCard, "a"), fmt::format("version {}", version));
+        return server.Count(card);
+    };
+    EXPECT_EQ(load(1), 1);
+    EXPECT_EQ(load(1), 0);
+    EXPECT_EQ(load(2), 1);
+    EXPECT_EQ(load(1), 1) << "what lies there is version 2";
+
+    RoutineHandle deleting = manager.DeleteAllResource();
+    journey.Until([&] { return !deleting.IsRunning(); });
+    EXPECT_EQ(load(1), 1);
+}
+
+TEST_F(PackageTest, SeveralLoadsShareADownload) {
+    Offer(PackageTextureCard, {{"a", "here"}});
+    std::vector<RoutineHandle> running;
+    int succeeded = 0;
+    auto load = [](int& succeeded) -> Routine<> {
+        succeeded += co_await PackageSet{PackageTextureCard, PackageTextureItem}.Load();
+    };
+    for (int i = 0; i < 3; ++i) {
+        running.push_back(journey.game.AllRoutines().Start(journey.game.LastingRoot(), load(succeeded)));
+    }
+    journey.Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
+    EXPECT_EQ(succeeded, 3);
+    EXPECT_EQ(server.Count(card), 1);
+}
+
+TEST_F(PackageTest, TellsProgressUpToAHundred) {
+    auto offer = [&](int number, int64_t announced) {
+        server.Offer({.package = "PackageTextureCard",
+                      .content = Pack({{"a", Noise(3'000'000)}}),
+                      .number = number,
+                      .size = announced});
+    };
+    offer(1, 1'000'000);
+    offer(2, 9'000'000);
+    ASSERT_TRUE(Result(manager.UpdateManifestData()));
+    EXPECT_EQ(manager.DownloadPackageSize({PackageTextureCard, Package("unknown")}), 10'000'000);
+    std::vector<float> told;
+    EXPECT_TRUE(Result(PackageSet{PackageTextureCard}.Load([&](float percent) { told.push_back(percent); })));
+    EXPECT_EQ(told.front(), 0);
+    EXPECT_EQ(told.back(), 100);
+    EXPECT_TRUE(std::ranges::is_sorted(told));
+    EXPECT_EQ(manager.DownloadPackageSize({PackageTextureCard}), 0);
+}
+
+// --- whatever happens to line, disk or process ---
+
+TEST_F(PackageTest, NothingBrokenIsEverOpened) {
+    Offer(PackageTextureCard, {{"a", Noise(500'000)}, {"b", "small"}});
+    Offer(PackageTextureCard, {{"c", "second part"}}, 2);
+    const std::pair<const char*, Trouble> troubles[] = {{"cut", {.cutAfter = 300'000}},
+                                                        {"refused", {.httpStatus = 404}},
+                                                        {"half", {.httpStatus = 206}},
+                                                        {"no archive", {.damaged = true}}};
+    for (auto& [name, trouble] : troubles) {
+        networkErrors = 0;
+        server.Disturb(card, trouble);
+        if (trouble.damaged) Offer(PackageTextureCard, {{"a", "tiny"}}, 1, 2);
+        EXPECT_FALSE(Load({PackageTextureCard})) << name;
+        EXPECT_EQ(networkErrors, 1) << name;
+        EXPECT_EQ(Read(PackageTextureCard, "b") + Read(PackageTextureCard, "c"), "") << name;
+        EXPECT_EQ(journey.TakeErrors().size(), 1) << name;
+    }
+}
+
+TEST_F(PackageTest, AFileThatIsNotWhatWasPackedIsNeverRead) {
+    Offer(PackageTextureCard, {{"1", Noise(500'000)}, {"2", Noise(500'000)}, {"3", "last"}});
+    server.Disturb(card, {.damaged = true, .times = 1});
+    ASSERT_TRUE(Load({PackageTextureCard})) << "its directory is in order";
+    EXPECT_EQ(Read(PackageTextureCard, "3"), "last");
+    EXPECT_EQ(Read(PackageTextureCard, "1"), "");
+    journey.Frame();
+    EXPECT_EQ(unreadable, 1);
+    EXPECT_EQ(Read(PackageTextureCard, "3"), "") << "the package is closed";
+    journey.TakeErrors();
+
+    ASSERT_TRUE(Load({PackageTextureCard}));
+    EXPECT_EQ(Read(PackageTextureCard, "1"), Noise(500'000));
+    EXPECT_EQ(server.Count(card), 2);
+}
+
+TEST_F(PackageTest, AFullDiskEndsTheLoad) {
+    Offer(PackageTextureCard, {{"a", Noise(1'000'000)}});
+    Offer(PackageTextureItem, {{"a", "small"}});
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual;
+    getrlimit(RLIMIT_FSIZE, &usual);
+    rlimit full{500'000, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_FALSE(Load({PackageTextureCard, PackageTextureItem}));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    EXPECT_EQ(networkErrors, 1);
+    EXPECT_EQ(Read(PackageTextureItem, "a"), "small");
+    EXPECT_EQ(journey.TakeErrors().size(), 1);
+
+    EXPECT_TRUE(Load({PackageTextureCard, PackageTextureItem}));
+    EXPECT_EQ(Read(PackageTextureCard, "a"), Noise(1'000'000));
+    EXPECT_EQ(server.Count("offered/PackageTextureItem/1/part.zip"), 1);
+}
+
+// Another run of the client on one device, without a screen: loads a package and reads a file of it.
+pid_t StartClientBeside(const std::filesystem::path& device, const localgame::Server& server,
+                        const std::string& text) {
+    pid_t client = fork();
+    if (client != 0) return client;
+    alarm(60);  // never outlives the test for long
+    Game game;
+    auto platform = Platform::Desktop({.app = "rosarium", .silent = true});
+    platform->folders.persistent = device;
+    platform->device = std::make_shared<ScriptedPhone>();
+    StartClient(game, platform, {.apiUrl = server.Url(), .secret = std::string(localgame::Server::Key())});
+    auto run = [](const std::string& text) -> Routine<> {
+        co_await Until(TirelaAppManager::Isinitialized);
+        bool isLoaded = co_await PackageSet{PackageTextureCard}.Load();
+        bool isRight = isLoaded && co_await PackageTextureCard.LoadString("b") == text;
+        _exit(isRight ? 0 : 1);
+    };
+    (void)game.AllRoutines().Start(game.LastingRoot(), run(text));
+    while (true) {
+        game.Frame(0.01);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+TEST_F(PackageTest, AKilledClientLeavesNothingBrokenAndLoadsNothingTwice) {
+    const std::string big = Noise(40'000'000);
+    Offer(PackageTextureCard, {{"a", "first part"}});
+    Offer(PackageTextureCard, {{"b", big}}, 2);
+    const std::filesystem::path device = folder.Path() / "device";
+    std::filesystem::create_directories(device);
+    auto isHalfThere = [&] {
+        std::filesystem::recursive_directory_iterator files(device);
+        return std::ranges::any_of(files, [](auto& file) {
+            std::error_code gone;
+            return file.path().extension() == ".part" && file.file_size(gone) > 1'000'000 && !gone;
+        });
+    };
+    // The second part comes when the first one is complete.
+    server.Disturb(secondCard, {.delay = std::chrono::milliseconds(500), .times = 1});
+    pid_t client = StartClientBeside(device, server, big);
+    for (int ms = 0; ms < 30'000 && !isHalfThere(); ++ms)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    kill(client, SIGKILL);
+    waitpid(client, nullptr, 0);
+
+    int status = -1;
+    waitpid(StartClientBeside(device, server, big), &status, 0);
+    EXPECT_EQ(status, 0);
+    EXPECT_EQ(server.Count(card), 1);
+    EXPECT_EQ(server.Count(secondCard), 2);
 }
 
 }  // namespace

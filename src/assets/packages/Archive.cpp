@@ -62,6 +62,7 @@ struct Archive::Source {
 };
 
 std::shared_ptr<const Archive> Archive::Open(Bytes bytes) {
+    if (bytes.Empty()) return nullptr;  // The library would call it an archive without files.
     std::shared_ptr<const Archive> archive(new Archive(std::move(bytes)));
     return archive->_zip ? archive : nullptr;
 }

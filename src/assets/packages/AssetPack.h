@@ -23,7 +23,7 @@ class AssetPack {
     SpriteRef FindSprite(std::string_view name);
 
   private:
-    explicit AssetPack(const Archive& archive);
+    explicit AssetPack(const std::shared_ptr<const Archive>& archive);
 
     std::map<std::string, std::string, std::less<>> _layouts;
     std::map<std::string, TemplateRef> _templates;

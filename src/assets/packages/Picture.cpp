@@ -6,10 +6,9 @@ namespace rosarium {
 
 REGISTER_COMPONENT(Picture);
 
-RoutineHandle Picture::Show(const PackageDataRequest& package, std::string path) {
+void Picture::Show(const PackageDataRequest& package, std::string path) {
     Clear();
     _loading = StartRoutine(Load(package.LoadSprite(std::move(path))));
-    return _loading;
 }
 
 void Picture::Clear() {

@@ -17,9 +17,10 @@ class Picture : public Image {
   public:
     static void Describe(Description& d) { Image::Describe(d); }
 
-    // Can be waited for, and always ends: also when the picture is missing, or another one was asked for
-    // meanwhile.
-    RoutineHandle Show(const PackageDataRequest& package, std::string path);
+    void Show(const PackageDataRequest& package, std::string path);
+    // To wait for: the last call's loading. It always ends, also when the picture is missing or nobody wants
+    // it any more.
+    const RoutineHandle& Loading() const { return _loading; }
     void Clear();
 
   private:
