@@ -42,7 +42,9 @@ void Label::Describe(Description& d) {
         .Field("valign", &Label::SetStyleField<&TextStyle::verticalAlign, TextVerticalAlign>)
         .Field("wrap", &Label::SetStyleField<&TextStyle::wrap, bool>)
         .Field("cut", &Label::SetStyleField<&TextStyle::cut, bool>)
-        .Field("markup", &Label::SetStyleField<&TextStyle::markup, bool>);
+        .Field("markup", &Label::SetStyleField<&TextStyle::markup, bool>)
+        .Field("rim", &Label::SetRim)
+        .Field("shadow", &Label::SetShadow);
 }
 
 // The colour of a label is that of its letters: what its style says of colour would only tint it once more.
@@ -56,6 +58,17 @@ void Label::Restyled() {
     _laidOutFor = {-1, -1};
     GetNode().WantedSizeChanged();
     Changed();
+}
+
+// Wide enough to be read over any picture.
+void Label::SetRim(Color color) {
+    _style.rim = {.width = 3, .color = color};
+    Restyled();
+}
+
+void Label::SetShadow(Color color) {
+    _style.shadow.color = color;
+    Restyled();
 }
 
 void Label::SetText(std::string text) {

@@ -50,6 +50,9 @@ class Label : public Graphic, public Measured {
         Restyled();
     }
 
+    void SetRim(Color color);
+    void SetShadow(Color color);
+
     std::string _text;
     TextStyle _style;
     int _visible = TextPainter::All;
