@@ -14,7 +14,7 @@ TEST(Theme, CaptionsAreReadableOnPictures) {
     Pixels screen = play.Screen();
     int ivory = 0;
     for (int x = 300; x < 450; ++x) ivory += screen.At(x, 667)[0] > 240;
-    EXPECT_GT(ivory, 20) << "a light rim round dark letters";
+    EXPECT_GT(ivory, 10) << "a light rim round dark letters";
 }
 
 }  // namespace

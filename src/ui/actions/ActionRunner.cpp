@@ -4,8 +4,11 @@
 #include <functional>
 #include <map>
 
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "assets/sound/Speak.h"
 #include "core/AppSceneManager.h"
 #include "core/Const.h"
+#include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/net/Call.h"
 #include "core/net/WWWClientConf.h"
@@ -88,6 +91,20 @@ void TellPageIsShown(const Json& param, Component& caller) {
     (void)caller.StartRoutine(ReportPage(param.GetAsString("page_key")));
 }
 
+// --- sounds ---
+
+Action Plays(SoundChannelKind channel, const char* sheet, bool loopsByDefault) {
+    return [=](const Json& param, Component&) {
+        bool loops = param.GetAsInt("loop", loopsByDefault) == 1;
+        CoreManager::Instance().Sound().Play(channel, fmt::format("{}/{}", sheet, param.GetAsString("code")), loops);
+    };
+}
+
+void SayLine(const Json& param, Component& caller) {
+    Voice line{.Code = param.GetAsString("code"), .Sheet = param.GetAsString("sheet")};
+    if (!line.Code.empty() && !line.Sheet.empty()) (void)caller.StartRoutine(Speak(line));
+}
+
 // --- stories ---
 
 std::shared_ptr<BasicWebviewParam> PresentPage() {
@@ -146,6 +163,9 @@ const std::map<std::string, Action, std::less<>>& ActionTable() {
         {"round", OpenRound},
         {"webview_show", TellPageIsShown},
         {"collectevent_election_contactus", OpenContactPage},
+        {"bgm", Plays(SoundChannelKind::Bgm, Const::CueSeetName_BUILDIN_BGM, true)},
+        {"se", Plays(SoundChannelKind::Se, Const::CueSeetName_BUILDIN_SE, false)},
+        {"voice", SayLine},
         {"playstory", PlayStory},
         {"api", CallApi},
         {"scenarioevent_mypage", EventEntry{Scenario, scenarioMypage}},

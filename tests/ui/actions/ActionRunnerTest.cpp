@@ -1,4 +1,6 @@
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
 #include "engine/input/Input.h"
 #include "tests/journeys/Journey.h"
 #include "ui/SceneArguments.h"
@@ -122,6 +124,11 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
     Say("{'name':'api','visible':1,'params':{'user_api_list':["
         "{'api_name':'user/status','callback':'show'},{'api_name':'user/badge','callback':''}]}}");
     EXPECT_THAT(Page().scripts, ElementsAre(R"(show('{\x22motto\x22:\x22it\x27s 100% %41\x22}');)"));
+
+    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    Say("{'name':'bgm','params':{'code':'1002'}}");
+    EXPECT_TRUE(sound.IsPlaying(SoundChannelKind::Bgm, "BUILDIN_BGM/1002"));
+    EXPECT_FALSE(Page().visible) << "it did not ask to stay";
 
     // A link has led elsewhere.
     Page().url = "https://elsewhere.example/";
