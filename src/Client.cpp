@@ -20,6 +20,7 @@
 #include "ui/services/BasicWebview.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
+#include "ui/views/SoundManager.h"
 
 namespace rosarium {
 namespace {
@@ -39,14 +40,10 @@ void DeliverByName(Game& game, const std::string& object, const std::string& met
     LOG_WARNING("nobody hears {} of {}", method, object);
 }
 
-void PlayButtonSe(bool positive) {
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, positive ? "BUILDIN_SE/2001" : "BUILDIN_SE/2002", false);
-}
-
 // What lower floors leave to packages and sounds, and these to the notices.
 void ConnectAssets(Game& game) {
     CoreManager& core = CoreManager::Instance();
-    game.Keep<ButtonFeel>().sound = PlayButtonSe;
+    game.Keep<ButtonFeel>().sound = SoundManager::PlayButtonSE;
     AppStart& start = game.Keep<AppStart>();
     start.coreManager = [&core] {
         ResourceDataManager& packages = core.ResourceDataManager();

@@ -1,7 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
+#include "core/IUIManager.h"
+#include "engine/layout/Scenes.h"
 #include "engine/scene/Description.h"
 #include "tests/Furnished.h"
+#include "tests/journeys/Journey.h"
+#include "ui/dialogs/CharaPickerController.h"
+#include "ui/dialogs/CommonBonusGetModal.h"
 #include "ui/dialogs/MessageDialog.h"
 
 using namespace rosarium;
@@ -18,9 +25,16 @@ class Asker : public Component {
         answer = waiting;
         (void)StartRoutine(Wait<Dialog>(std::move(content)));
     }
+    // The function lives as long as its routine.
+    void Run(std::function<Routine<>()> work) {
+        _work = std::move(work);
+        (void)StartRoutine(_work());
+    }
     int answer = waiting;
 
   private:
+    std::function<Routine<>()> _work;
+
     template <class Dialog>
     Routine<> Wait(typename Dialog::Content content) {
         answer = co_await rosarium::Ask<Dialog>(std::move(content));
@@ -83,6 +97,71 @@ TEST(Dialog, TheCloseButtonAndATapBesideItDismiss) {
         EXPECT_FALSE(play.Sees("手紙"));
         EXPECT_EQ(dismissals, 2);
     }
+}
+
+TEST(CharaPicker, AsksForAnEnabledCharacterOrAll) {
+    Journey journey;
+    journey.Until([&] { return !journey.Scene().empty(); });
+    // Nothing goes on behind the dialog.
+    TemporaryFolder folder;
+    std::ofstream(folder.Path() / "QuietScene.ui") << "Fill { stretch: 0  color: blush }";
+    journey.layouts.AddFolder(folder.Path());
+    journey.game.Keep<Scenes>().Load("QuietScene");
+    journey.ReachScene("QuietScene");
+    UIManager::Instance().FadeIn([] { UIManager::Instance().InputOK(); });
+    journey.Wait(1);
+    Asker& asker = journey.game.LastingRoot().AddChild().Add<Asker>();
+    auto ask = [&](CharaPickerController::Content content) {
+        asker.Ask<CharaPickerController>(std::move(content));
+        journey.Wait(faded);
+    };
+    auto tap = [&](int code) { journey.Tap(*journey.Find("_grid")->Get<List>()->CellAt(code - 1)); };
+
+    ask({.enabledCharaCds = {"1", "3", "4"}, .initSelectCharaCd = "3", .isEnableCommon = true});
+    journey.Picture("chara-picker");
+    EXPECT_TRUE(journey.Sees("ライゴ"));
+    tap(2);
+    EXPECT_TRUE(journey.Sees("ライゴ")) << "he is not to be had";
+    tap(4);
+    EXPECT_TRUE(journey.Sees("エイト"));
+    journey.Tap("決定");
+    journey.Wait(faded);
+    EXPECT_EQ(asker.answer, 4);
+
+    ask({.enabledCharaCds = {"1"}, .initSelectCharaCd = "9"});
+    journey.Tap("決定");
+    EXPECT_EQ(asker.answer, Asker::waiting) << "nothing is chosen yet";
+    tap(1);
+    journey.Tap("すべて");
+    journey.Wait(1);
+    journey.Tap("決定");
+    journey.Wait(faded);
+    EXPECT_EQ(asker.answer, CharaPickerController::AllIndex);
+}
+
+TEST(CommonBonus, ComesOneAfterTheOther) {
+    Furnished play;
+    bool isOver = false;
+    Json json = Json::Parse(R"([
+        {"type": "item", "item_cd": "ticket", "item_description": "物語チケット", "item_count": 12,
+         "bonus_description": "読了のお祝い", "grant_message": "ソレイから届きました。"},
+        {"type": "nothing we know", "item_description": "銀の鍵", "item_count": 1}])");
+    Asker& asker = play.game.LastingRoot().AddChild().Add<Asker>();
+    asker.Run([&]() -> Routine<> {
+        co_await ShowCommonBonusGetModal(json.As<std::vector<CommonBonusInfo>>().Get());
+        isOver = true;
+    });
+    play.Wait(faded);
+    EXPECT_TRUE(play.Sees("物語チケット×12"));
+    play.Picture("common-bonus");
+    play.Tap("OK");
+    play.Wait(faded * 2);
+    EXPECT_TRUE(play.Sees("銀の鍵"));
+    EXPECT_FALSE(play.Sees("×"));
+    EXPECT_FALSE(isOver);
+    play.Tap(Vector2{20, 20});
+    play.Wait(faded);
+    EXPECT_TRUE(isOver);
 }
 
 TEST(Dialog, Pictures) {

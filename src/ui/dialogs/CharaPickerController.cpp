@@ -1,0 +1,81 @@
+#include "ui/dialogs/CharaPickerController.h"
+
+#include <algorithm>
+
+#include "assets/packages/PackageSet.h"
+#include "assets/packages/Packages.h"
+#include "assets/packages/Picture.h"
+#include "foundations/LanguageManager.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(CharaPickerController);
+
+namespace {
+
+// By their codes, from 1 on.
+constexpr const char* names[] = {"ソレイ", "ヨリン", "ライゴ", "エイト", "シノン", "カガリ", "ルカン", "ゼイン",
+                                 "ミツル", "ネブラ", "ハルト", "クロウ", "アカギ", "トーリ", "ロゼル"};
+
+class CharaPickerGridViewCell : public GridViewCell<CharaPickerData> {
+  public:
+    static void Describe(Description& d) {
+        d.Part("_icomImage", &CharaPickerGridViewCell::_icomImage).Part("_on", &CharaPickerGridViewCell::_on);
+    }
+    void UpdateContent(const CharaPickerData& chara) override {
+        (void)_icomImage->Show(PackageTextureChara, std::to_string(chara.CharaCd) + "/thumbnail/common.png");
+        _icomImage->SetColor(chara.IsCharaEnabled ? Color::White() : Color{0.62f, 0.62f, 0.62f});
+        _on->SetActive(chara.IsSelected);
+        Get<Button>()->SetInteractable(chara.IsCharaEnabled);
+    }
+
+  private:
+    Ref<Picture> _icomImage;
+    Ref<Node> _on;
+};
+REGISTER_COMPONENT(CharaPickerGridViewCell);
+
+}  // namespace
+
+void CharaPickerController::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Method("OnChoose", &CharaPickerController::OnChoose)
+        .Method("OnAllButtonClick", &CharaPickerController::OnAllButtonClick)
+        .Part("_grid", &CharaPickerController::_grid)
+        .Part("_all", &CharaPickerController::_all)
+        .Part("_selectText", &CharaPickerController::_selectText)
+        .Part("_select", &CharaPickerController::_select);
+}
+
+void CharaPickerController::Fill(const Content& content) {
+    auto add = [&](int code, std::string name) {
+        std::string text = std::to_string(code);
+        bool enabled = std::ranges::find(content.enabledCharaCds, text) != content.enabledCharaCds.end();
+        _data.push_back({code, std::move(name), enabled});
+        if (enabled && text == content.initSelectCharaCd) _selectIndex = code;
+    };
+    for (const char* name : names) add(int(_data.size()) + 1, name);
+    if (content.isEnableCommon) add(Common, Localize("CHARA_PICKER_COMMON"));
+    if (content.initSelectCharaCd == "0") _selectIndex = AllIndex;
+    OnSelectedToggleExclusion(_selectIndex);
+    (void)StartRoutine(LoadPictures());
+}
+
+Routine<> CharaPickerController::LoadPictures() {
+    if (co_await PackageSet{PackageTextureChara}.Load()) _grid->Show(_data);
+}
+
+void CharaPickerController::OnSelectedToggleExclusion(int charaCd) {
+    _selectIndex = charaCd;
+    _all->SetActive(charaCd == AllIndex);
+    _select->SetInteractable(charaCd != None);
+    std::string chosen = charaCd == AllIndex ? Localize("ITEM_FILTER_CATEGORY_ALL") : "";
+    for (CharaPickerData& chara : _data) {
+        chara.IsSelected = chara.CharaCd == charaCd;
+        if (chara.IsSelected) chosen = chara.CharaName;
+    }
+    _selectText->SetText(chosen);
+    _grid->Show(_data);
+}
+
+}  // namespace rosarium
