@@ -3,6 +3,9 @@
 #include <utility>
 
 #include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "ui/services/ExpireDateThumbnail.h"
+#include "ui/services/QVWebViewObject.h"
 
 namespace rosarium {
 
@@ -26,6 +29,9 @@ void Modeless::Show(ModelessParam modelessParam) {
 Routine<> Modeless::Run() {
     if (_param.LoadThumbnail) _param.Thumbnail = co_await _param.LoadThumbnail();
     _tumbnailImage->SetSprite(_param.Thumbnail);
+    if (!_param.ItemCode.empty()) {
+        (void)StartRoutine(ExpireDateThumbnailFactory::Compose(_param.ItemCode, _tumbnailImage->GetNode()));
+    }
     _titleText->SetText(_param.Title);
     _messageText->SetText(_param.Message);
     Node& node = GetNode();
@@ -44,6 +50,8 @@ Routine<> Modeless::Run() {
 }
 
 void Modeless::OnTargetButtonPressed() {
+    // Whoever reads a page stays there.
+    if (GetGame().SceneRoot().GetBelow<QVWebViewObject>()) return;
     auto action = std::exchange(_param.OnClick, nullptr);
     _sequence.Finish();
     if (action) action();
