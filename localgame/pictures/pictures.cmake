@@ -10,3 +10,14 @@ add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
   COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures/pictures.txt ${OUT}/packages
   DEPENDS pictures ${ROOT}/localgame/pictures/pictures.txt ${DRAWINGS} ${CHARACTERS} ${MADE})
 list(APPEND MADE ${OUT}/packages/drawn.txt)
+
+# The effects of the stories: layouts, and one page with all their pictures.
+file(GLOB EFFECTS CONFIGURE_DEPENDS ${ROOT}/localgame/effects/*.svg)
+file(GLOB EFFECT_LAYOUTS CONFIGURE_DEPENDS ${ROOT}/localgame/effects/*.ui)
+add_custom_command(OUTPUT ${OUT}/effects/sprites.txt
+  COMMAND ${CMAKE_COMMAND} -E rm -rf ${OUT}/effects
+  COMMAND ${CMAKE_COMMAND} -E make_directory ${OUT}/effects
+  COMMAND ${CMAKE_COMMAND} -E copy ${EFFECT_LAYOUTS} ${OUT}/effects
+  COMMAND drawings atlas ${ROOT}/localgame/effects ${OUT}/effects/sprites.txt
+  DEPENDS drawings ${EFFECTS} ${EFFECT_LAYOUTS})
+list(APPEND MADE ${OUT}/effects/sprites.txt)

@@ -47,11 +47,10 @@ struct Sprite {
     Box place = {};
 };
 
-// The table that comes with the drawings: file, size, four margins or "-", and notes.
+// The table that comes with drawings some of which stretch: file, size, four margins or "-", and notes.
 std::map<std::string, Margins> ReadMargins(const std::filesystem::path& table) {
     std::map<std::string, Margins> pieces;
     std::ifstream file(table);
-    if (!file) throw std::runtime_error(table.string() + " cannot be read");
     for (std::string line; std::getline(file, line);) {
         std::istringstream words(line);
         std::string name, size;
@@ -155,8 +154,9 @@ Picture DrawPage(const std::vector<Sprite>& sprites, int page) {
 void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path& index) {
     auto margins = ReadMargins(folder / "pieces.txt");
     std::vector<Sprite> sprites;
+    std::error_code missing;
     for (bool single : {false, true})
-        for (const auto& file : std::filesystem::directory_iterator(single ? folder / "single" : folder))
+        for (const auto& file : std::filesystem::directory_iterator(single ? folder / "single" : folder, missing))
             if (file.path().extension() == ".svg")
                 sprites.push_back(DrawSprite(file, margins[file.path().filename()], single));
     int pages = Pack(sprites);

@@ -85,7 +85,10 @@ void Particles::Draw(Painter& painter) {
         const SpriteRef& sprite = _sprites[particle.sprite];
         if (!sprite) continue;
         float sway = _sway.x * std::sin((particle.phase + particle.age * _sway.y) * fullRound);
-        float over = std::cos((particle.phase + particle.age * _flip) * fullRound * (_flip > 0));
+        // Seen from the edge it would be a mere line.
+        float over =
+            _flip > 0 ? 0.2f + 0.8f * std::abs(std::cos((particle.phase + particle.age * _flip) * fullRound))
+                      : 1;
         float angle = particle.angle / 360 * fullRound, sine = std::sin(angle), cosine = std::cos(angle);
         Affine place{cosine * particle.size,        sine * particle.size,    -sine * particle.size * over,
                      cosine * particle.size * over, particle.place.x + sway, particle.place.y};
