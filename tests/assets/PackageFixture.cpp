@@ -4,7 +4,7 @@
 
 using namespace rosarium;
 
-PackageFixture::PackageFixture() {
+PackageFixture::PackageFixture(Vector2 screen) : journey(screen) {
     journey.ReachScene("ComingScene");
     manager.onNetworkError.Subscribe(manager, [this] { ++networkErrors; });
     manager.onCanNotReadResource.Subscribe(manager, [this] { ++unreadable; });

@@ -12,7 +12,7 @@
 struct PackageFixture : testing::Test {
     using Contents = std::map<std::string, std::string>;
 
-    PackageFixture();
+    explicit PackageFixture(engine::Vector2 screen = Play::phone);
 
     // An archive on the server's side.
     std::filesystem::path Pack(const Contents& files);

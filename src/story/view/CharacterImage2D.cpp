@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Description.h"
+#include "engine/view/Camera.h"
 #include "foundations/Random.h"
 #include "story/view/PictureColors.h"
 
@@ -38,6 +39,18 @@ void CharacterImage2D::Describe(Description& d) {
 engine::Rect CharacterImage2D::Rect() const {
     Vector2 size = _place->Size();
     return {0, -size.y / 2, size.x, size.y};
+}
+
+void CharacterImage2D::SetPosition(Vector3 position) {
+    _place->SetLocalPosition(position);
+    auto* canvas = GetNode().GetAbove<Canvas>();
+    if (!canvas) return;
+    // His drawing goes on below his feet, so that no edge shows when he jumps. Up at the ceiling it must not
+    // hang down.
+    float feet = position.y - _place->Size().y / 2 + canvas->GetNode().Size().y / 2;
+    float hidden = _body->GetNode().Size().y - _place->Size().y;
+    _body->GetNode().SetAnchoredPosition(
+        {_body->GetNode().AnchoredPosition().x, hidden * std::clamp(feet / 400, 0.0f, 1.0f)});
 }
 
 void CharacterImage2D::SetExpression(const std::string& name) {

@@ -26,13 +26,16 @@ class CharacterImage2D : public Component, public ICharacterImage, public IAnima
   public:
     static void Describe(Description& d);
 
+    // False when its layout lacked something: then it cannot be used.
+    bool IsComplete() const { return _place && _body && _face; }
+
     void SetExpression(const std::string& name) override;
     void SetEyeBlink(bool enableEyeBlink) override;
 
     const std::string& Name() const override { return GetNode().Name(); }
     engine::Rect Rect() const override;
     Vector3 GetPosition() const override { return _place->LocalPosition(); }
-    void SetPosition(Vector3 position) override { _place->SetLocalPosition(position); }
+    void SetPosition(Vector3 position) override;
     Vector3 GetScale() const override { return GetNode().Scale(); }
     void SetScale(Vector3 scale) override { GetNode().SetScale(scale); }
     Vector3 GetRotation() const override { return GetNode().Rotation(); }

@@ -4,19 +4,29 @@
 
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
+#include "engine/view/Stage.h"
 #include "story/view/PictureColors.h"
 
 namespace rosarium {
 
 REGISTER_COMPONENT(RawImage2D);
 
-RawImage2D& RawImage2D::Make(Node& parent, const std::string& name, std::shared_ptr<Texture> texture,
-                             float preferedHeight) {
+namespace {
+
+// Long screens show less of a story's width.
+float OwnScale() {
+    Vector2 screen = Game::Current().Keep<Stage>().ScreenSize();
+    return screen.x < screen.y * 0.47f ? 0.9f : 1;
+}
+
+}  // namespace
+
+RawImage2D& RawImage2D::Make(Node& parent, const std::string& name, SpriteRef picture, float preferedHeight) {
     Node& node = parent.AddChild(name);
     node.SetActive(false);
-    Vector2 size = texture->Size();
-    node.SetSize(size * (preferedHeight > 0 ? preferedHeight / size.y : 1));
-    node.Add<Image>().SetSprite(Sprite::Whole(std::move(texture), name));
+    Vector2 size = picture->Size();
+    node.SetSize(size * (preferedHeight > 0 ? preferedHeight / size.y : OwnScale()));
+    node.Add<Image>().SetSprite(std::move(picture));
     return node.Add<RawImage2D>();
 }
 

@@ -10,7 +10,7 @@ namespace rosarium {
 class RawImage2D : public Component, public INovelImage {
   public:
     // As high as wanted; 0: as drawn. Hidden until it is shown.
-    static RawImage2D& Make(Node& parent, const std::string& name, std::shared_ptr<Texture> texture,
+    static RawImage2D& Make(Node& parent, const std::string& name, SpriteRef picture,
                             float preferedHeight = 0);
 
     const std::string& Name() const override { return GetNode().Name(); }

@@ -10,8 +10,8 @@ bool ScalingLayer::IsOblong() const {
 
 engine::Rect ScalingLayer::Rect() const {
     Vector2 size = _canvas.GetNode().Size();
-    float lowered = _canvas.Match() == 0 ? 0.2f * size.y : 0;
-    return {-size.x / 2, -size.y / 2 - lowered, size.x, size.y};
+    float below = _canvas.Match() == 0 ? 0.2f * size.y : 0;
+    return {-size.x / 2, -size.y / 2 - below, size.x, size.y + below};
 }
 
 // --- background ---

@@ -1,8 +1,12 @@
 #include "story/view/StoryView.h"
 
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "engine/view/Stage.h"
+#include "story/view/FlipAnimationLoaderFactory.h"
+#include "story/view/StoryImageLoaderFactory.h"
 
 namespace rosarium {
 
@@ -38,6 +42,11 @@ StoryView::AllLayers::AllLayers(StoryView& view)
 void StoryView::Created() {
     _layers = std::make_unique<AllLayers>(*this);
     GetGame().Keep<Stage>().onResized.Subscribe(*this, [this] { _layers->scaling.Optimize(); });
+}
+
+StoryStage StoryView::MakeStage(IUiController& windows) {
+    return {windows, Layers(), *Get<StoryImageLoaderFactory>(), *Get<FlipAnimationLoaderFactory>(),
+            CoreManager::Instance().Sound()};
 }
 
 }  // namespace rosarium

@@ -1,15 +1,26 @@
 #pragma once
 
+#include "story/driver/NovelContext.h"
 #include "story/view/StoryLayers.h"
 
 namespace rosarium {
 
 // All of a story that lies below its windows: background, characters, cut-in, filters and effects. A layout
-// nests it as `StoryView { id: _story }`.
+// nests it as `StoryView { id: _view }`, and a ticket plays on it:
+//
+//     if (!co_await PackagesOf(*ticket).Load()) co_return;
+//     _view->Get<FlipAnimationLoaderFactory>()->SetEffectMaster(effects);
+//     ticket->OnSceneStart = [=, this](const StoryScene& scene) {
+//         _view->Get<StoryImageLoaderFactory>()->Prepare(*ticket, scene);
+//     };
+//     _view->Layers().Add(*_messageWindow);
+//     _driver.emplace(_view->MakeStage(windows));
 class StoryView : public Component {
   public:
     static void Describe(Description& d);
 
+    // For a driver; the windows are the caller's.
+    StoryStage MakeStage(IUiController& windows);
     // "bg"; "screen" with "center", "left", "right" and "cutin"; "intermidiate", "filter" and "effect". Who
     // makes the message window adds it.
     LayerManager& Layers() { return _layers->manager; }

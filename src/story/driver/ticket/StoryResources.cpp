@@ -10,12 +10,16 @@ void AddOnce(std::vector<T>& list, T value) {
     if (std::ranges::find(list, value) == list.end()) list.push_back(std::move(value));
 }
 
+void AddName(std::vector<std::string>& list, const std::string& name) {
+    if (!name.empty()) AddOnce(list, name);
+}
+
 }  // namespace
 
 void StoryResources::Add(const StoryScene& scene) {
-    AddOnce(Backgrounds, scene.Background.ImageName);
-    for (const Scenes::Character& character : scene.Characters) AddOnce(Characters, character.ImageName);
-    scene.CutIn.ForEach([&](auto& cutIn) { AddOnce(CutIns, cutIn.ImageName); });
+    AddName(Backgrounds, scene.Background.ImageName);
+    for (const Scenes::Character& character : scene.Characters) AddName(Characters, character.ImageName);
+    scene.CutIn.ForEach([&](auto& cutIn) { AddName(CutIns, cutIn.ImageName); });
     scene.Speech.Voice.ForEach([&](auto& sound) { AddOnce(VoiceSheets, sound.substr(0, sound.find('/'))); });
     NeedsEffects = NeedsEffects || !scene.AnimationEffects.empty();
 }

@@ -1,0 +1,111 @@
+#include "story/view/StoryImageLoaderFactory.h"
+
+#include <algorithm>
+
+#include "assets/packages/AssetPack.h"
+#include "assets/packages/Packages.h"
+#include "engine/scene/Description.h"
+#include "story/view/CharacterImage2D.h"
+#include "story/view/RawImage2D.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(StoryImageLoaderFactory);
+
+namespace {
+
+// So many characters are kept that nobody may see at the moment: two scenes' worth.
+constexpr size_t roomForCharacters = 4;
+constexpr size_t scenesAhead = 3;
+
+class ImageLoader : public IImageLoader {
+  public:
+    explicit ImageLoader(std::string imageName) : _name(std::move(imageName)) {}
+    ~ImageLoader() override { _loading.Stop(); }
+    bool IsLoading() const override { return _loading.IsRunning(); }
+
+  protected:
+    const std::string _name;
+    RoutineHandle _loading;
+};
+
+class CharacterImageLoader : public ImageLoader {
+  public:
+    CharacterImageLoader(StoryImageLoaderFactory& factory, std::string imageName)
+        : ImageLoader(std::move(imageName)) {
+        _loading = factory.StartRoutine(Load(factory));
+    }
+    INovelImage* Place(Node& parent) override {
+        TemplateRef figure = _pack ? _pack->FindTemplate(_name) : nullptr;
+        if (!figure) return nullptr;
+        Node& node = figure->Make(parent);
+        node.SetName(_name);
+        node.SetActive(false);
+        auto* image = node.Get<CharacterImage2D>();
+        if (image && image->IsComplete()) return image;
+        node.Destroy();
+        return nullptr;
+    }
+
+  private:
+    Routine<> Load(StoryImageLoaderFactory& factory) { _pack = co_await factory.LoadCharacter(_name); }
+
+    std::shared_ptr<AssetPack> _pack;
+};
+
+class RawImageLoader : public ImageLoader {
+  public:
+    RawImageLoader(Component& owner, Package package, std::string imageName, float preferedHeight)
+        : ImageLoader(std::move(imageName)), _preferedHeight(preferedHeight) {
+        _loading = owner.StartRoutine(Load(std::move(package)));
+    }
+    INovelImage* Place(Node& parent) override {
+        return _sprite ? &RawImage2D::Make(parent, _name, _sprite, _preferedHeight) : nullptr;
+    }
+
+  private:
+    Routine<> Load(Package package) { _sprite = co_await package.LoadSprite(_name); }
+
+    float _preferedHeight;
+    SpriteRef _sprite;
+};
+
+}  // namespace
+
+std::unique_ptr<IImageLoader> StoryImageLoaderFactory::Create(const std::string& packageName,
+                                                              const std::string& imageName,
+                                                              float preferedHeight) {
+    if (packageName == "chara") return std::make_unique<CharacterImageLoader>(*this, imageName);
+    if (packageName == "bg")
+        return std::make_unique<RawImageLoader>(*this, NotPackageTextureStoryBg, imageName, preferedHeight);
+    if (packageName == "cutin")
+        return std::make_unique<RawImageLoader>(*this, PackageTextureStoryCutin, imageName, preferedHeight);
+    return nullptr;
+}
+
+Routine<std::shared_ptr<AssetPack>> StoryImageLoaderFactory::LoadCharacter(std::string imageName) {
+    std::shared_ptr<AssetPack> pack = co_await PackageTemplateStoryChara.LoadAssetPack(imageName);
+    if (!pack) co_return nullptr;
+    std::erase(_characters, pack);
+    if (_characters.size() >= roomForCharacters) _characters.erase(_characters.begin());
+    _characters.push_back(pack);
+    co_return pack;
+}
+
+void StoryImageLoaderFactory::Prepare(const StoryTicket& ticket, const StoryScene& present) {
+    std::vector<StoryResources> next;
+    for (const StoryScene* scene : ScenesAhead(ticket, present, scenesAhead)) next.emplace_back().Add(*scene);
+    _preparing.Stop();
+    _preparing = StartRoutine(Prepare(std::move(next)));
+}
+
+Routine<> StoryImageLoaderFactory::Prepare(std::vector<StoryResources> next) {
+    for (const StoryResources& scene : next) {
+        for (const std::string& name : scene.Backgrounds) co_await NotPackageTextureStoryBg.LoadSprite(name);
+        for (const std::string& name : scene.Characters) co_await LoadCharacter(name);
+        for (const std::string& name : scene.CutIns)
+            co_await PackageTextureStoryCutin.LoadSprite("/cutin/" + name);
+    }
+}
+
+}  // namespace rosarium
