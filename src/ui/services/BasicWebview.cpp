@@ -18,6 +18,7 @@ struct Inquiry {
 // The form knows the player by a name of its own.
 Routine<> OpenForPlayer(std::string title, std::string address, std::function<void()> onPressBackButton) {
     Replies status = co_await Call(User("user/status"));
+    if (!status) co_return;
     std::string identity =
         status["user/status"].GetAsString("contactus_identity", Const::ContactusUnidentifiedUserId);
     BasicWebview::Open({.url = Format(address, Url::EscapePath(identity)),

@@ -19,6 +19,7 @@ class BasicWebviewScene : public Component {
     }
 
     void Retry() {
+        if (_param->url.empty()) return ShowFailure("it has no address");
         _failure->SetActive(false);
         _page->SetVisible(true);
         _page->LoadURL(_param->url, _param->from);

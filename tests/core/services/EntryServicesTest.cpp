@@ -1,6 +1,8 @@
 // What the title does before a player may begin: gather identifiers, start the game, register for messages.
 #include "core/Const.h"
 #include "core/CoreManager.h"
+#include "core/services/AdUtility.h"
+#include "core/services/AppShareSheet.h"
 #include "core/services/BvRoundManager.h"
 #include "core/services/GameStartRequest.h"
 #include "core/services/HalvoUtil.h"
@@ -101,6 +103,18 @@ TEST_F(EntryServices, RegisterForMessagesOnce) {
     journey.game.Keep<Const::Services>().PushServiceUrl = journey.Server().Url("nowhere/");
     Run(WelkUtil::SendPushToken());
     EXPECT_THAT(journey.TakeErrors(), testing::ElementsAre(HasSubstr("WELK Error: 404")));
+}
+
+TEST_F(EntryServices, ReportOnlyEventsWithAToken) {
+    auto& calls = journey.Phone().calls;
+    calls.clear();
+    journey.game.Keep<Const::Services>().AttributionAppToken = "app";
+    AdUtility::Initialize();
+    AdUtility::Track("");
+    AdUtility::Track("ending");
+    AppShareSheet::ShareImage("見て！", "card.png");
+    EXPECT_THAT(calls, testing::ElementsAre("StartAttribution app", "Track ending",
+                                            "Share 見て！ https://rosarium.example/ card.png"));
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "core/CoreManager.h"
 #include "engine/input/Input.h"
 #include "tests/journeys/Journey.h"
+#include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
 #include "ui/actions/EventFamilies.h"
@@ -169,6 +170,15 @@ TEST_F(Actions, AreSentByARealPage) {
         journey.Frame();
     }
     EXPECT_EQ(LastRecorded(), "GachaScene");
+}
+
+TEST_F(Actions, TheInquiryFormCanAskNothing) {
+    BasicWebview::OpenContactUS([] { OpenScene("MyPageScene"); });
+    journey.Wait(1.5);
+    EXPECT_THAT(Page().loads, ElementsAre(journey.Server().Url("web/contact_us/?id=unidentified_user")));
+    Say("{'name':'gacha'}");
+    EXPECT_EQ(journey.Scene(), "BasicWebviewScene");
+    EXPECT_TRUE(Page().visible);
 }
 
 TEST_F(Actions, APageThatDoesNotLoadLeavesTheWayBack) {
