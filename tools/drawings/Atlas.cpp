@@ -102,8 +102,14 @@ Picture Squeezed(const Picture& picture, int left, int right) {
     return picture;
 }
 
-Sprite DrawSprite(const std::filesystem::path& file, Margins units, bool single) {
-    Drawing drawing(file);
+// A piece can show other drawings, such as a character: it names them as seen from the folder that holds all.
+Drawing OpenPiece(const std::filesystem::path& file, const std::filesystem::path& all) {
+    std::ifstream text(file);
+    return Drawing::FromText({std::istreambuf_iterator<char>(text), {}}, all / file.filename());
+}
+
+Sprite DrawSprite(const std::filesystem::path& file, const std::filesystem::path& all, Margins units, bool single) {
+    Drawing drawing = OpenPiece(file, all);
     auto pixels = [](double margin) { return std::ceil(margin * PixelsPerUnit); };
     Margins margins{pixels(units.left), pixels(units.top), pixels(units.right), pixels(units.bottom)};
     Picture picture = Squeezed(drawing.Draw(PixelsPerUnit), margins.left, margins.right);
@@ -158,7 +164,7 @@ void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path&
     for (bool single : {false, true})
         for (const auto& file : std::filesystem::directory_iterator(single ? folder / "single" : folder, missing))
             if (file.path().extension() == ".svg")
-                sprites.push_back(DrawSprite(file, margins[file.path().filename()], single));
+                sprites.push_back(DrawSprite(file, folder.parent_path(), margins[file.path().filename()], single));
     int pages = Pack(sprites);
 
     std::ofstream text(index);
