@@ -27,11 +27,14 @@ Display& SharedDisplay(Vector2 screen) {
 }  // namespace
 
 Play::Play(Vector2 screen)
-    : stage(game.Keep<Stage>()), input(game.Keep<Input>()), layouts(game.Keep<Layouts>()) {
+    : stage(game.Keep<Stage>()),
+      input(game.Keep<Input>()),
+      layouts(game.Keep<Layouts>()),
+      _display(SharedDisplay(screen)) {
     SetLogListener([this](LogLevel level, std::string_view, std::string_view text) {
         if (level == LogLevel::Error) _errors.emplace_back(text);
     });
-    stage.SetDisplay(&SharedDisplay(screen));
+    stage.SetDisplay(&_display);
 }
 
 Play::~Play() {
@@ -142,9 +145,13 @@ bool Play::Sees(std::string_view text) {
 }
 
 Pixels Play::Screen() {
+    bool isUnseen = !stage.GetDisplay();
+    if (isUnseen) stage.SetDisplay(&_display);
     game.MarkChanged();
     Frame(1, 0);
-    return stage.GetRenderer()->Read(stage.GetDisplay()->Canvas());
+    Pixels pixels = stage.GetRenderer()->Read(_display.Canvas());
+    if (isUnseen) PlayUnseen();
+    return pixels;
 }
 
 void Play::Picture(const std::string& name) {

@@ -35,6 +35,8 @@ class Play {
     std::function<bool()> isBusy;
     void Frame(int count = 1, double seconds = frameSeconds);
     void Wait(double seconds);
+    // From now on nothing is drawn but pictures, which makes a long way about ten times as fast.
+    void PlayUnseen() { stage.SetDisplay(nullptr); }
     // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in game time.
     bool Until(std::function<bool()> condition, double seconds = 30);
 
@@ -64,6 +66,7 @@ class Play {
   private:
     engine::Vector2 ScreenPlace(engine::Node& node);
 
+    engine::Display& _display;
     std::vector<std::string> _errors;
     engine::Ref<engine::Node> _canvas;
 };
