@@ -364,7 +364,7 @@ TEST(StoryResume, GoesOnWhereAReadingStopped) {
              ResumeCase{"a", {}, {}, "a", "B/1 again and again"},
              ResumeCase{"b", {}, {"1"}, "b", "B/1 again and again"},
              ResumeCase{"d", 1, {"1", "2", "3"}, "d", ""},
-             ResumeCase{"d", {}, {"1", "2"}, "d", "B/1 again and again"},  // the answer is not known
+             ResumeCase{"d", {}, {"1", "2"}, "d", ""},  // one that is not known, but there is only this way
              ResumeCase{"d", 2, {"1", "2"}, "d", "B/1 again and again"},   // it leads round in a circle
              ResumeCase{"lost", {}, {}, "a", "B/1 again and again"},
          }) {

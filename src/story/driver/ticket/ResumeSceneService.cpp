@@ -1,8 +1,10 @@
 #include "story/driver/ticket/ResumeSceneService.h"
 
+#include <algorithm>
 #include <set>
 
 #include "story/driver/commands/FlowCommands.h"
+#include "story/driver/ticket/StoryResources.h"
 
 namespace rosarium {
 
@@ -23,9 +25,8 @@ CommandSequence SceneResumeContext::Restore() {
     co_yield GenerateBgm(_bgm);
     co_yield GenerateSe(_se);
     // A cut-in has come in long ago.
-    Option<Scenes::CutIn> cutIn = _cutIn.Map([](auto& shown) {
-        return Scenes::CutIn{shown.ImageName, Scenes::CutIn::Show};
-    });
+    Option<Scenes::CutIn> cutIn =
+        _cutIn.Map([](auto& shown) { return Scenes::CutIn{shown.ImageName, Scenes::CutIn::Show}; });
     if (cutIn) co_yield GenerateCutIn(cutIn);
 }
 
@@ -37,18 +38,38 @@ std::unique_ptr<INovelCommand> SceneResumeContext::GetCommand(NovelContext& cont
 
 namespace {
 
-// The scenes before the saved one, as the reader has come through them: at a choice only along a known
-// answer.
-Generator<const StoryScene*> ScenesBefore(const StoryTicket& ticket, std::string lastSceneCode,
-                                          Option<int> selectionId) {
+struct PassedScene {
+    const StoryScene* Scene;
+    bool IsRead;  // for certain; otherwise another answer may have led round it
+};
+
+bool LeadsTo(const StoryTicket& ticket, const std::string& from, const std::string& to) {
+    auto leads = [&](auto& scene) {
+        return std::ranges::any_of(ScenesAhead(ticket, scene, ticket.Scenes.size()),
+                                   [&](auto* next) { return next->Code == to; });
+    };
+    return from == to || ticket.Find(from).Exists(leads);
+}
+
+// The scenes before the saved one, as the reader has come through them.
+Generator<PassedScene> ScenesBefore(const StoryTicket& ticket, std::string lastSceneCode,
+                                    Option<int> selectionId) {
     std::set<std::string> seen{lastSceneCode};
     std::string code = ticket.FirstSceneCode();
+    bool isRead = true;
     while (auto scene = ticket.Find(code)) {
         if (!seen.insert(code).second) co_return;
-        co_yield &*scene;
+        co_yield PassedScene{&*scene, isRead};
         code = scene->NextSceneCode;
         if (scene->Choices.empty()) continue;
         auto answer = FirstOption(scene->Choices, [&](auto& option) { return selectionId == option.Id; });
+        if (!answer) {
+            // Whatever he said, the stage looked the same when he came here.
+            isRead = false;
+            answer = FirstOption(scene->Choices, [&](auto& option) {
+                return LeadsTo(ticket, option.NextScene, lastSceneCode);
+            });
+        }
         if (!answer) co_return;
         code = answer->NextScene;
     }
@@ -66,10 +87,12 @@ std::shared_ptr<ICommandProvider> ResumeSceneService::Resume(NovelContext& conte
     ticket->SetSceneCode(*lastSceneCode);
     auto resumed = std::make_shared<SceneResumeContext>(ticket);
     auto scenes = ScenesBefore(*ticket, *lastSceneCode, selectionId);
-    while (auto scene = scenes.Next()) {
-        const Scenes::Speech& speech = (*scene)->Speech;
-        speech.Text.ForEach([&](auto& text) { context.TextLog.Add({text, speech.Speaker, speech.Voice}); });
-        resumed->Pass(**scene);
+    while (auto passed = scenes.Next()) {
+        const Scenes::Speech& speech = passed->Scene->Speech;
+        if (passed->IsRead)
+            speech.Text.ForEach(
+                [&](auto& text) { context.TextLog.Add({text, speech.Speaker, speech.Voice}); });
+        resumed->Pass(*passed->Scene);
     }
     context.TextLog.Commit();
     return resumed;

@@ -136,9 +136,9 @@ CommandSequence GenerateChoices(const StoryScene& scene, Option<int> reservedSel
         }
         items.push_back(std::move(item));
     }
-    auto first = std::ranges::min_element(scene.Characters, {}, &Scenes::Character::PositionId);
+    // Of several people on the stage nobody can tell who asks.
     Option<std::string> face;
-    if (first != scene.Characters.end()) face = first->Code;
+    if (scene.Characters.size() == 1) face = scene.Characters[0].Code;
     co_yield std::make_unique<SelectCommand>(face, scene.Speech.Text.GetOrElse(""), std::move(items));
 }
 
