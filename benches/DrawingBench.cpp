@@ -4,6 +4,7 @@
 
 #include "benches/Bench.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/view/Stage.h"
 
 namespace rosarium::benches {
 namespace {
@@ -119,6 +120,47 @@ class SdlEasel : public Easel {
     SDL_Renderer* _renderer = nullptr;
     SDL_Texture* _picture = nullptr;
 };
+
+// A full screen of images below one node, which moves each time.
+class OurScreen {
+  public:
+    OurScreen() {
+        Node& canvas = _game.SceneRoot().AddChild();
+        canvas.Add<Canvas>();
+        _list = canvas.AddChild("List");
+        auto sprite = Sprite::Whole(Texture::Create(Pixels(8, 8)));
+        for (int i = 0; i < Nodes; ++i) {
+            Node& node = _list->AddChild();
+            node.Add<Image>().SetSprite(sprite);
+            node.SetSize({8, 8});
+            node.SetAnchoredPosition({float(i % 90 * 8), float(i / 90 * 8)});
+        }
+        _game.Frame(0);
+    }
+    // For one quad.
+    double Record() {
+        return SecondsOf([&] {
+            for (int i = 0; i < Quads / Nodes; ++i) {
+                _list->SetAnchoredPosition(_list->AnchoredPosition() + Vector2{0, 1});
+                _stage.Record(_stage.ScreenCamera(), _drawn);
+            }
+        }) / Quads;
+    }
+
+  private:
+    static constexpr int Nodes = 2000;
+
+    Game _game;
+    Stage& _stage = _game.Keep<Stage>();
+    Ref<Node> _list;
+    DrawList _drawn;
+};
+
+BENCH("recording one of 2,000 nodes that have all moved, against SDL_RenderCopyF", 1) {
+    OurScreen ours;
+    SdlEasel rival(8);
+    bench.Figure("s", [&] { return ours.Record(); }, [&] { return rival.Record() / Quads; });
+}
 
 BENCH("recording a quad, against SDL_RenderCopyF", 1) {
     OurEasel ours(8);

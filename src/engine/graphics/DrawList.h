@@ -128,9 +128,13 @@ class DrawList {
     bool _withEffect = false;
 };
 
+// All four parts at once, since every quad comes by here.
 inline uint32_t DrawList::Pack(const Color& color) {
-    auto byte = [](float part) { return uint32_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
+    using Parts = float __attribute__((ext_vector_type(4)));
+    using Bytes = uint8_t __attribute__((ext_vector_type(4)));
+    Parts parts = __builtin_elementwise_max(std::bit_cast<Parts>(color), Parts(0));
+    parts = __builtin_elementwise_min(parts, Parts(1)) * 255 + 0.5f;
+    return std::bit_cast<uint32_t>(__builtin_convertvector(parts, Bytes));
 }
 
 inline DrawList::Vertex* DrawList::Reserve() {

@@ -30,7 +30,11 @@ struct PictureEffect {
     float opacity = 1;
 
     static PictureEffect Grey(float ratio = 1) { return {.monochrome = ratio}; }
-    bool None() const { return *this == PictureEffect(); }
+    // The picture looks as it would without it.
+    bool None() const {
+        return brightness == 1 && opacity == 1 && otherRatio == 0 && monochrome == 0 && tintRatio == 0 &&
+               rotation == 0 && offset == Vector2() && dodge == Color::Hex(0x000000);
+    }
     friend constexpr bool operator==(const PictureEffect&, const PictureEffect&) = default;
 };
 

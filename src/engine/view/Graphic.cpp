@@ -50,6 +50,7 @@ void Image::SetOverrideSprite(SpriteRef sprite) {
 void Image::SetEffect(const PictureEffect& effect) {
     if (effect == _effect) return;
     _effect = effect;
+    _hasEffect = !effect.None();
     Changed();
 }
 
@@ -93,7 +94,7 @@ void Image::Draw(Painter& painter) {
         bool sideways = sprite->border.top == 0 && sprite->border.bottom == 0;
         float scale = (sideways ? place.height / sprite->Size().y : 1) / sprite->pixelsPerUnit;
         list.NinePatch(sprite->texture, GetNode().World(), place, source, sprite->border, scale, Tint(painter), _effect);
-    } else if (_effect.None()) {
+    } else if (!_hasEffect) {
         list.Quad(sprite->texture, GetNode().World(), place, source, Tint(painter));
     } else {
         list.Quad(sprite->texture, GetNode().World(), place, source, Tint(painter), _effect);

@@ -68,6 +68,7 @@ class Image : public Graphic {
     SpriteRef _sprite;
     SpriteRef _override;
     PictureEffect _effect;
+    bool _hasEffect = false;
     float _filled = 1;
     bool _keepsShape = false;
     bool _additive = false;

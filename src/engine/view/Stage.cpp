@@ -178,14 +178,18 @@ void Stage::Under(Camera& camera, Vector2 world, uint32_t layers, std::vector<Hi
     }
 }
 
-void Stage::Draw(Camera& camera) {
-    if (!_renderer) return;
-    _list.Clear();
+void Stage::Record(Camera& camera, DrawList& list) {
+    list.Clear();
     Rect seen = camera.Seen();
     float pixels = camera.PixelSize().y / seen.height;
-    Drawing drawing{{_list, {{seen.x, seen.y}, pixels, pixels}}};
+    Drawing drawing{{list, {{seen.x, seen.y}, pixels, pixels}}};
     Walk(camera, drawing);
-    _renderer->Draw(_list, {.world = seen, .target = camera.Target(), .clear = camera.Background()});
+}
+
+void Stage::Draw(Camera& camera) {
+    if (!_renderer) return;
+    Record(camera, _list);
+    _renderer->Draw(_list, {.world = camera.Seen(), .target = camera.Target(), .clear = camera.Background()});
 }
 
 void Stage::DrawFrame() {

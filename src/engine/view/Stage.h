@@ -41,6 +41,8 @@ class Stage {
     void Under(Camera& camera, Vector2 world, uint32_t layers, std::vector<Hit>& hits);
 
     void Draw(Camera& camera);
+    // Only writes down what the camera sees.
+    void Record(Camera& camera, DrawList& list);
     // How often something was drawn on the screen: a still one is not drawn again.
     int DrawnFrames() const { return _drawnFrames; }
 
