@@ -2,10 +2,13 @@
 
 #include <zip.h>
 
+#include "core/TirelaAppManager.h"
+
 using namespace rosarium;
 
 PackageFixture::PackageFixture(Vector2 screen) : journey(screen) {
-    journey.ReachScene("ComingScene");
+    journey.Until(TirelaAppManager::Isinitialized);
+    journey.Wait(1);  // for the first scenes
     manager.onNetworkError.Subscribe(manager, [this] { ++networkErrors; });
     manager.onCanNotReadResource.Subscribe(manager, [this] { ++unreadable; });
 }

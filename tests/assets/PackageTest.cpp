@@ -4,8 +4,7 @@
 
 #include <csignal>
 
-#include "Client.h"
-#include "core/TirelaAppManager.h"
+#include "tests/assets/Headless.h"
 #include "tests/assets/PackageFixture.h"
 
 using namespace rosarium;
@@ -165,28 +164,16 @@ TEST_F(PackageTest, AFullDiskEndsTheLoad) {
     EXPECT_EQ(server.Count("offered/PackageTextureItem/1/part.zip"), 1);
 }
 
-// Another run of the client on one device, without a screen: loads a package and reads a file of it.
+// Another run of the client on one device: loads a package and reads a file of it.
 pid_t StartClientBeside(const std::filesystem::path& device, const localgame::Server& server,
                         const std::string& text) {
-    pid_t client = fork();
-    if (client != 0) return client;
+    pid_t process = fork();
+    if (process != 0) return process;
     alarm(60);  // never outlives the test for long
-    Game game;
-    auto platform = Platform::Desktop({.app = "rosarium", .silent = true});
-    platform->folders.persistent = device;
-    platform->device = std::make_shared<ScriptedPhone>();
-    StartClient(game, platform, {.apiUrl = server.Url(), .secret = std::string(localgame::Server::Key())});
-    auto run = [](const std::string& text) -> Routine<> {
-        co_await Until(TirelaAppManager::Isinitialized);
-        bool isLoaded = co_await PackageSet{PackageTextureCard}.Load();
-        bool isRight = isLoaded && co_await PackageTextureCard.LoadString("b") == text;
-        _exit(isRight ? 0 : 1);
-    };
-    (void)game.AllRoutines().Start(game.LastingRoot(), run(text));
-    while (true) {
-        game.Frame(0.01);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
+    Headless client(device, server.Url());
+    bool isRight = client.Result(PackageSet{PackageTextureCard}.Load()) &&
+                   client.Result(PackageTextureCard.LoadString("b")) == text;
+    _exit(isRight ? 0 : 1);
 }
 
 TEST_F(PackageTest, AKilledClientLeavesNothingBrokenAndLoadsNothingTwice) {
