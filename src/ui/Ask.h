@@ -12,13 +12,13 @@ namespace rosarium {
 
 // Shows a dialog and waits for the player's answer:
 //
-//     int answer = co_await Ask<ConfirmDialog>({.title = "SHOP_BUY", .message = Localize("SHOP_BUY_MESSAGE", price)});
+//     int answer = co_await Ask<ConfirmDialog>({.title = "SHOP_BUY", .message = Localize("PRICE", price)});
 //     if (answer != ConfirmDialog::Yes) co_return;
 //
 //     co_await Ask<PresentDialog>([&](PresentDialog& dialog) { dialog.Show(present); });
 //
-// The answer is the place of the button in the dialog's list, or `dismissed` when it went without one. The layout has
-// the name of the class.
+// The answer is the place of the button in the dialog's list, or `dismissed` when it went without one. The
+// layout has the name of the class.
 constexpr int dismissed = -1;
 
 class AskedModal : public Wait {

@@ -24,12 +24,15 @@ ForemostCanvasController& ForemostCanvasController::Instance() {
     Game& game = Game::Current();
     auto& instance = game.Keep<ForemostPlace>().instance;
     if (!instance) {
-        instance = &game.Keep<Layouts>().Find("ForemostCanvas")->Make<ForemostCanvasController>(game.SceneRoot());
+        instance =
+            &game.Keep<Layouts>().Find("ForemostCanvas")->Make<ForemostCanvasController>(game.SceneRoot());
     }
     return *instance;
 }
 
-Node& ForemostCanvasController::AddChild(std::unique_ptr<Node> node) { return Canvas->AddChild(std::move(node)); }
+Node& ForemostCanvasController::AddChild(std::unique_ptr<Node> node) {
+    return Canvas->AddChild(std::move(node));
+}
 
 Node& ForemostCanvasController::InstantiateModal(const TemplateRef& layout) {
     return AddChild(layout->Root().MakeCopy());

@@ -6,8 +6,8 @@
 
 namespace rosarium {
 
-// The canvas above the screen where dialogs lie, with a camera of its own. It goes with its scene; the next one gets
-// its own when a dialog is first shown there.
+// The canvas above the screen where dialogs lie, with a camera of its own. It goes with its scene; the next
+// one gets its own when a dialog is first shown there.
 class ForemostCanvasController : public Component {
   public:
     static void Describe(Description& d);

@@ -29,7 +29,8 @@ void Modal::Start() {
     Button* close = ModalUtil::GetCloseButton(GetNode());
     if (!close) return;
     // One that is not in the list gives no answer.
-    if (std::ranges::find(Buttons, close) == Buttons.end()) close->onClick.Subscribe(*this, [this] { Close(); });
+    if (std::ranges::find(Buttons, close) == Buttons.end())
+        close->onClick.Subscribe(*this, [this] { Close(); });
     PlaceBackgroundButton(*close);
 }
 
@@ -50,7 +51,10 @@ void Modal::Close() {
     if (!IsShowing() || std::exchange(_closing, true)) return;
     OnDismiss();
     _fade.Stop();
-    _fade = Tween(GetNode()).Fade(0, FadeSeconds()).Call([node = Ref<Node>(GetNode())] { node->SetActive(false); }).Play();
+    _fade = Tween(GetNode())
+                .Fade(0, FadeSeconds())
+                .Call([node = Ref<Node>(GetNode())] { node->SetActive(false); })
+                .Play();
 }
 
 void Modal::Destory() { GetNode().Destroy(); }
@@ -99,7 +103,8 @@ Button* ModalUtil::GetCloseButton(Node& parent) {
     for (auto& child : parent.Children()) {
         if (child->Get<Modal>()) continue;  // a dialog in a dialog has its own
         for (Image* image : child->GetAllBelow<Image>(true)) {
-            if (image->GetSprite() && image->GetSprite()->name == CLOSE_BUTTON_IMAGE) return image->Get<Button>();
+            if (image->GetSprite() && image->GetSprite()->name == CLOSE_BUTTON_IMAGE)
+                return image->Get<Button>();
         }
     }
     return nullptr;

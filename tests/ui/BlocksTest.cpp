@@ -63,7 +63,8 @@ TEST(FinateStateMachine, LeavesEntersAndRuns) {
     machine.isBroken = true;
     machine.states.ChangeState(&Machine::Scratching);
     EXPECT_EQ(machine.Update(), "idle exit, scratching enter, scratching exec, ");
-    EXPECT_EQ(machine.Update(), "scratching exit, idle enter, idle exec, ") << "asked for while it was entered";
+    EXPECT_EQ(machine.Update(), "scratching exit, idle enter, idle exec, ")
+        << "asked for while it was entered";
     machine.states.Exit();
     EXPECT_EQ(machine.Update(), "");
 }
@@ -106,7 +107,8 @@ TEST(ShareCapture, WritesWhatTheScreenDoesNotShow) {
         Image { id: _shareImage  anchors: 0 0 0.5 1 } })");
     Pixels green(2, 2);
     for (int i = 0; i < 4; ++i) green.bytes[i * 4 + 1] = green.bytes[i * 4 + 3] = 255;
-    std::string path = node.Get<SingleImageTextureCapture>()->Capture(Sprite::Whole(Texture::Create(green), "green"));
+    std::string path =
+        node.Get<SingleImageTextureCapture>()->Capture(Sprite::Whole(Texture::Create(green), "green"));
     EXPECT_EQ(path, folder.Path() / "temp_capture.png");
     Pixels picture = DecodePicture(ReadFile(path).value_or("")).pixels;
     ASSERT_EQ(picture.width, 60);

@@ -74,7 +74,8 @@ TEST(Dialog, GivesTheAnswerOnceItHasGone) {
 TEST(Dialog, TheCloseButtonAndATapBesideItDismiss) {
     Furnished play;
     for (const char* tap : {"close", ModalUtil::BACK_GROUND_BUTTON}) {
-        Node& node = play.Show("Dialog { active: false  close.active: true  + Modal { }  Label { text: \"手紙\" } }");
+        Node& node =
+            play.Show("Dialog { active: false  close.active: true  + Modal { }  Label { text: \"手紙\" } }");
         Modal& modal = *node.Get<Modal>();
         int dismissals = 0;
         modal.OnDismiss.Subscribe(modal, [&] { ++dismissals; });
@@ -167,11 +168,14 @@ TEST(CommonBonus, ComesOneAfterTheOther) {
 TEST(Dialog, Pictures) {
     std::string story;
     for (int i = 0; i < 40; ++i) story += "今宵の月は、君のために昇ったようだ。";
-    for (auto [shape, name] : {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [shape, name] :
+         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
         Furnished play(shape);
         Asker& asker = *play.Show("Fill { stretch: 0  color: accent  + Asker { } }").Get<Asker>();
-        asker.Ask<ConfirmDialog>({.title = "チケットの購入", .message = "ジェムを使って、続きを読みますか？",
-                                  .yes = "購入する", .no = "やめる"});
+        asker.Ask<ConfirmDialog>({.title = "チケットの購入",
+                                  .message = "ジェムを使って、続きを読みますか？",
+                                  .yes = "購入する",
+                                  .no = "やめる"});
         play.Wait(faded);
         play.Picture(std::string("dialog-confirm-") + name);
         play.Tap("やめる");

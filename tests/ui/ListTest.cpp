@@ -39,7 +39,8 @@ std::vector<Letter> Letters(int count) {
 List& ShowList(Play& play, const char* more = "") {
     return *play.Show("List { size: 700 500  " + std::string(more) +
                       "  row: Fill { size: 700 100  + LetterRow { }  + Button { pause: 0 }"
-                      "               Label { id: _title  stretch: 0 } } }").Get<List>();
+                      "               Label { id: _title  stretch: 0 } } }")
+                .Get<List>();
 }
 
 // Texts of the rows that a player sees, from the top.
@@ -141,7 +142,8 @@ TEST(List, RowsHaveTheirOwnHeightsAndTellWhichWasChosen) {
 TEST(List, AGridPutsAsManySideBySideAsFit) {
     Furnished play;
     List& grid = *play.Show(R"(
-        Grid { size: 700 500  spacing: 20 30  row: Node { size: 150 200  + LetterRow { }  Label { id: _title } } })").Get<List>();
+        Grid { size: 700 500  spacing: 20 30  row: Node { size: 150 200  + LetterRow { }  Label { id: _title } } })")
+                      .Get<List>();
     grid.Show(Letters(401));
     auto place = [&](int index) {
         Vector2 corner = grid.GetNode().ToLocal(grid.CellAt(index)->WorldCorners()[1]);

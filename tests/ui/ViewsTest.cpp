@@ -20,7 +20,9 @@ struct Chapter {
 class ChapterRow : public ListViewCell<Chapter> {
   public:
     static void Describe(Description& d) {
-        d.Part("_number", &ChapterRow::_number).Part("_title", &ChapterRow::_title).Part("_stars", &ChapterRow::_stars);
+        d.Part("_number", &ChapterRow::_number)
+            .Part("_title", &ChapterRow::_title)
+            .Part("_stars", &ChapterRow::_stars);
     }
     void UpdateContent(const Chapter& chapter) override {
         _number->SetText(chapter.number);
@@ -81,16 +83,22 @@ struct Shown {
     explicit Shown(Play& play) : root(play.Show(screen)) {
         auto part = [&](const char* name) { return root.Find(name); };
         chapters = part("chapters")->Get<PagedCollection>();
-        chapters->FilterBy<Chapter>(*part("filter")->Get<ChoiceButton>(),
-                                    {{"すべて"}, {"読み終えた話", [](auto& chapter) { return chapter.stars == 3; }}});
-        chapters->SortBy<Chapter>(*part("sort")->Get<ChoiceButton>(),
-                                  {{"話の順"}, {"新しい順", [](auto& a, auto& b) { return a.order > b.order; }}});
-        chapters->CountBy<Chapter>(*part("count")->Get<Label>(), [](auto& chapter) { return chapter.stars == 3; });
+        chapters->FilterBy<Chapter>(
+            *part("filter")->Get<ChoiceButton>(),
+            {{"すべて"}, {"読み終えた話", [](auto& chapter) { return chapter.stars == 3; }}});
+        chapters->SortBy<Chapter>(
+            *part("sort")->Get<ChoiceButton>(),
+            {{"話の順"}, {"新しい順", [](auto& a, auto& b) { return a.order > b.order; }}});
+        chapters->CountBy<Chapter>(*part("count")->Get<Label>(),
+                                   [](auto& chapter) { return chapter.stars == 3; });
         chapters->Show(Chapters(45));
         part("_event")->Get<List>()->Show(Chapters(45));
-        part("_memories")->Get<List>()->Show(std::vector<SimpleItemData>{
-            {"ZOR_common_icon_key", "銀の鍵", "庭の奥の、まだ開けたことのない扉に。"},
-            {"ZOR_common_icon_ticket", "夜会の招待状", "仮面の夜会の日に届いたもの。\n裏に小さな薔薇が描いてある。", true, "あと3日"}});
+        part("_memories")
+            ->Get<List>()
+            ->Show(std::vector<SimpleItemData>{
+                {"ZOR_common_icon_key", "銀の鍵", "庭の奥の、まだ開けたことのない扉に。"},
+                {"ZOR_common_icon_ticket", "夜会の招待状",
+                 "仮面の夜会の日に届いたもの。\n裏に小さな薔薇が描いてある。", true, "あと3日"}});
         tabs = part("tabs")->Get<Tabs>();
     }
     Node& root;
@@ -191,7 +199,8 @@ TEST(ListViewSnap, ComesToRestOnAStep) {
 }
 
 TEST(Views, Pictures) {
-    for (auto [shape, name] : {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [shape, name] :
+         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
         Furnished play(shape);
         Shown shown(play);
         play.Frame();

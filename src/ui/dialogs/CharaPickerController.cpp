@@ -14,8 +14,9 @@ REGISTER_COMPONENT(CharaPickerController);
 namespace {
 
 // By their codes, from 1 on.
-constexpr const char* names[] = {"ソレイ", "ヨリン", "ライゴ", "エイト", "シノン", "カガリ", "ルカン", "ゼイン",
-                                 "ミツル", "ネブラ", "ハルト", "クロウ", "アカギ", "トーリ", "ロゼル"};
+constexpr const char* characterNames[] = {"ソレイ", "ヨリン", "ライゴ", "エイト", "シノン",
+                                          "カガリ", "ルカン", "ゼイン", "ミツル", "ネブラ",
+                                          "ハルト", "クロウ", "アカギ", "トーリ", "ロゼル"};
 
 class CharaPickerGridViewCell : public GridViewCell<CharaPickerData> {
   public:
@@ -23,7 +24,7 @@ class CharaPickerGridViewCell : public GridViewCell<CharaPickerData> {
         d.Part("_icomImage", &CharaPickerGridViewCell::_icomImage).Part("_on", &CharaPickerGridViewCell::_on);
     }
     void UpdateContent(const CharaPickerData& chara) override {
-        (void)_icomImage->Show(PackageTextureChara, std::to_string(chara.CharaCd) + "/thumbnail/common.png");
+        _icomImage->Show(PackageTextureChara, std::to_string(chara.CharaCd) + "/thumbnail/common.png");
         _icomImage->SetColor(chara.IsCharaEnabled ? Color::White() : Color{0.62f, 0.62f, 0.62f});
         _on->SetActive(chara.IsSelected);
         Get<Button>()->SetInteractable(chara.IsCharaEnabled);
@@ -54,7 +55,7 @@ void CharaPickerController::Fill(const Content& content) {
         _data.push_back({code, std::move(name), enabled});
         if (enabled && text == content.initSelectCharaCd) _selectIndex = code;
     };
-    for (const char* name : names) add(int(_data.size()) + 1, name);
+    for (const char* name : characterNames) add(int(_data.size()) + 1, name);
     if (content.isEnableCommon) add(Common, Localize("CHARA_PICKER_COMMON"));
     if (content.initSelectCharaCd == "0") _selectIndex = AllIndex;
     OnSelectedToggleExclusion(_selectIndex);

@@ -15,9 +15,10 @@ struct CharaPickerData {
     bool IsSelected = false;
 };
 
-// Asks for one of the characters, or all of them. Those whose codes are not given are there, but cannot be chosen.
+// Asks for one of the characters, or all of them. Those whose codes are not given are there, but cannot be
+// chosen.
 //
-//     int chara = co_await Ask<CharaPickerController>({.enabledCharaCds = codes, .initSelectCharaCd = _charaCd});
+//     int chara = co_await Ask<CharaPickerController>({.enabledCharaCds = codes});
 //     if (chara == dismissed) co_return;
 class CharaPickerController : public Modal {
   public:

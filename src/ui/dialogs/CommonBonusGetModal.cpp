@@ -7,8 +7,8 @@ namespace rosarium {
 REGISTER_COMPONENT(CommonBonusGetModal);
 
 void CommonBonusInfo::Read(Fields& fields) {
-    fields.Optional("bonus_description, item_cd, item_count, item_description", BonusDescription, ItemCd, ItemCount,
-                    ItemDescription);
+    fields.Optional("bonus_description, item_cd, item_count, item_description", BonusDescription, ItemCd,
+                    ItemCount, ItemDescription);
     fields.Optional("type, card_cd, avatar_item_cd, grant_message", Type, CardCd, AvatarItemCd, GrantMessage);
 }
 
@@ -27,7 +27,7 @@ void CommonBonusGetModal::Fill(const CommonBonusInfo& bonus) {
     _grantText->SetText(bonus.GrantMessage);
 
     auto show = [&](const Package& package, const std::string& code) {
-        (void)_thumbnail->Show(package, "thumbnail/" + code + ".png");
+        _thumbnail->Show(package, "thumbnail/" + code + ".png");
     };
     if (bonus.Type == "item") show(PackageTextureItem, bonus.ItemCd);
     if (bonus.Type == "avatar") show(PackageTextureAvatar, bonus.AvatarItemCd);

@@ -7,7 +7,7 @@ namespace rosarium {
 REGISTER_COMPONENT(ButtonManager);
 
 namespace {
-constexpr float allowTime = 1;
+constexpr float deafSeconds = 1;
 }
 
 void ButtonManager::Describe(Description& d) { d.Field("buttons", &ButtonManager::_buttons); }
@@ -20,7 +20,7 @@ void ButtonManager::AddButton(Button& button) {
     _buttons.push_back(button);
     button.onClick.Subscribe(*this, [this] {
         for (auto& each : _buttons) {
-            if (each) each->Pause(allowTime);
+            if (each) each->Pause(deafSeconds);
         }
     });
 }

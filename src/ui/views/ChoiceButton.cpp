@@ -28,8 +28,6 @@ void ChoiceButton::Choose(int index) {
     if (!isFirst) onChoose(index);
 }
 
-Routine<> ChoiceButton::AskPlayer() {
-    Choose(co_await Ask<Picker>(_picker));
-}
+Routine<> ChoiceButton::AskPlayer() { Choose(co_await Ask<Picker>(_picker)); }
 
 }  // namespace rosarium

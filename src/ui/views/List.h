@@ -11,12 +11,12 @@ namespace rosarium {
 
 // Shows any number of records below each other; only the rows in sight exist.
 //
-//     List { id: _list  stretch: 0 160 0 120  row: PresentHistoryRow  spacing: 4  empty.text: "PRESENT_HISTORY_EMPTY" }
+//     List { id: _list  stretch: 0 160 0 120  row: PresentRow  spacing: 4  empty.text: "PRESENT_EMPTY" }
 //
 //     _list->Show(presents);
 //
-// `row` is a layout whose root carries a ListViewCell of that record. In a Column, or with a FitSize, the list becomes
-// as high as all its rows, but no higher than `most`.
+// `row` is a layout whose root carries a ListViewCell of that record. In a Column, or with a FitSize, the
+// list becomes as high as all its rows, but no higher than `most`.
 class List : public Arranger, public Measured {
   public:
     static void Describe(Description& d);
@@ -57,7 +57,8 @@ class List : public Arranger, public Measured {
     TemplateRef _row;
     Vector2 _spacing{0, 4};
     Insets _padding;
-    float _ahead = 160;  // rows begin to exist that far out of sight, so that their pictures are there in time
+    float _ahead =
+        160;  // rows begin to exist that far out of sight, so that their pictures are there in time
     float _most = 0;
     Ref<Node> _content;
     Ref<Node> _empty;

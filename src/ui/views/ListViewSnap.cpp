@@ -11,7 +11,7 @@ REGISTER_COMPONENT(ListViewSnap);
 
 namespace {
 constexpr float slowOfGrid = 0.2f;  // a second: faster it goes on by itself
-constexpr float LERP_SEC_MAX = 4;
+constexpr float snapSeconds = 4;
 }  // namespace
 
 void ListViewSnap::Describe(Description& d) { d.Field("grid", &ListViewSnap::_gridSize); }
@@ -34,9 +34,10 @@ float ListViewSnap::Snap(float offset, float velocity, float grid, float end, fl
         seconds = 0;
         return offset;
     }
-    seconds = std::min(seconds + GetGame().Time().Delta(), LERP_SEC_MAX);
-    float target = std::copysign(std::min(std::round(std::abs(offset) / grid) * grid, std::max(0.0f, end)), offset);
-    return Lerp(offset, target, seconds / LERP_SEC_MAX);
+    seconds = std::min(seconds + GetGame().Time().Delta(), snapSeconds);
+    float target =
+        std::copysign(std::min(std::round(std::abs(offset) / grid) * grid, std::max(0.0f, end)), offset);
+    return Lerp(offset, target, seconds / snapSeconds);
 }
 
 }  // namespace rosarium

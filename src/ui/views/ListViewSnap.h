@@ -5,7 +5,8 @@
 
 namespace rosarium {
 
-// Beside a ScrollView: eases it onto a grid of steps once it has almost stopped. A step below 1 leaves that axis alone.
+// Beside a ScrollView: eases it onto a grid of steps once it has almost stopped. A step below 1 leaves that
+// axis alone.
 class ListViewSnap : public Component {
   public:
     static void Describe(Description& d);

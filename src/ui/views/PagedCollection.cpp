@@ -41,7 +41,8 @@ void PagedCollection::ShowFromTop() {
 void PagedCollection::Refresh() {
     std::vector<int> kept;
     for (int i = 0; i < _all.Count(); ++i) {
-        if (std::ranges::all_of(_filters, [&](auto& filter) { return !filter.second || filter.second(_all, i); })) {
+        if (std::ranges::all_of(_filters,
+                                [&](auto& filter) { return !filter.second || filter.second(_all, i); })) {
             kept.push_back(i);
         }
     }

@@ -10,7 +10,7 @@ namespace rosarium {
 
 // Many records on pages, as the player filters and sorts them.
 //
-//     PagedCollection { id: _cards  perPage: 16  page: Grid { row: CardCell  columns: 4  empty.text: "CARD_EMPTY" } }
+//     PagedCollection { id: _cards  perPage: 16  page: Grid { row: CardCell  empty.text: "CARD_EMPTY" } }
 //
 //     _cards->FilterBy<Card>(*_refine, {{"FILTER_ALL"}, {"FILTER_ONLY_GET", &Card::owned}});
 //     _cards->SortBy<Card>(*_sort, {{"SORT_NEWEST", [](auto& a, auto& b) { return a.time > b.time; }}, …});

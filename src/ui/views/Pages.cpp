@@ -80,10 +80,11 @@ void Pages::Turn(int index) {
     if (index < 0 || index >= _count) return;
     Choose(index);
     _turning.Stop();
-    _turning = Tween(*this)
-                   .Value<Vector2>([this] { return _view->Offset(); }, {-index * Width(), 0},
-                                   [this](Vector2 offset) { _view->SetOffset(offset); }, 0.28f, Ease::OutCubic)
-                   .Play();
+    _turning =
+        Tween(*this)
+            .Value<Vector2>([this] { return _view->Offset(); }, {-index * Width(), 0},
+                            [this](Vector2 offset) { _view->SetOffset(offset); }, 0.28f, Ease::OutCubic)
+            .Play();
 }
 
 // Let go: on to the page that shows most of itself, or where the finger threw it.

@@ -23,7 +23,9 @@ class Picker : public Modal {
     void Fill(Content content);
 
     void OnSelectedToggleExclusion(int index);
-    int AnswerOf(int button) const override { return Buttons[button] == _select ? _content.chosen : dismissed; }
+    int AnswerOf(int button) const override {
+        return Buttons[button] == _select ? _content.chosen : dismissed;
+    }
 
   private:
     void ShowRows();

@@ -27,8 +27,8 @@ class ListViewCell : public Component {
     const T& Item() const { return *_item; }
 
     virtual void UpdateContent(const T& itemData) = 0;
-    // How high it has to be for that record, or 0: as high as its layout. Asked of one cell for all records, whatever
-    // it shows.
+    // How high it has to be for that record, or 0: as high as its layout. Asked of one cell for all records,
+    // whatever it shows.
     virtual float WantedHeight(const T& itemData) { return 0; }
 
   private:

@@ -10,7 +10,7 @@ namespace rosarium {
 REGISTER_COMPONENT(ScrollBar);
 
 namespace {
-constexpr float stays = 0.9f, fades = 0.3f;  // seconds
+constexpr float barStays = 0.9f, barFades = 0.3f;  // seconds
 }
 
 void ScrollBar::LateUpdate() {
@@ -25,7 +25,8 @@ void ScrollBar::LateUpdate() {
         _restSince = now;
         GetNode().SetAnchors({1, place.x}, {1, place.y});
     }
-    float alpha = shown < 1 ? std::clamp(float(_restSince + stays + fades - now) / fades, 0.0f, 1.0f) : 0;
+    float alpha =
+        shown < 1 ? std::clamp(float(_restSince + barStays + barFades - now) / barFades, 0.0f, 1.0f) : 0;
     auto& line = *Get<Graphic>();
     if (line.Alpha() != alpha) line.SetAlpha(alpha);
 }

@@ -7,7 +7,8 @@
 
 namespace rosarium {
 
-// A thin line at the side of a ScrollView: how much there is, and where one is. Seen at first, and while it moves.
+// A thin line at the side of a ScrollView: how much there is, and where one is. Seen at first, and while it
+// moves.
 class ScrollBar : public Component {
   protected:
     void Enabled() override { _restSince = GetGame().Time().Now(); }

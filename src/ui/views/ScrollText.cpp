@@ -10,7 +10,9 @@ namespace {
 constexpr float fewLines = 200;
 }
 
-void ScrollText::Describe(Description& d) { d.Field("most", &ScrollText::_most).Part("text", &ScrollText::_text); }
+void ScrollText::Describe(Description& d) {
+    d.Field("most", &ScrollText::_most).Part("text", &ScrollText::_text);
+}
 
 void ScrollText::Arrange() {
     Node& node = _text->GetNode();

@@ -6,8 +6,8 @@
 
 namespace rosarium {
 
-// As high as its text, and no higher than `most`: then the text scrolls. A few lines stand in the middle, more fill
-// its width.
+// As high as its text, and no higher than `most`: then the text scrolls. A few lines stand in the middle,
+// more fill its width.
 class ScrollText : public Arranger, public Measured {
   public:
     static void Describe(Description& d);
@@ -16,7 +16,9 @@ class ScrollText : public Arranger, public Measured {
 
     void Arrange() override;
     float WantedWidth() override { return _text->WantedWidth() - Margins(); }
-    float WantedHeight(float width) override { return std::min(_most, _text->WantedHeight(width + Margins())); }
+    float WantedHeight(float width) override {
+        return std::min(_most, _text->WantedHeight(width + Margins()));
+    }
 
   private:
     float Margins() const { return _text->GetNode().SizeDelta().x; }

@@ -6,7 +6,8 @@
 namespace rosarium {
 
 void SoundManager::PlayButtonSE(bool isPositive) {
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, isPositive ? "BUILDIN_SE/2001" : "BUILDIN_SE/2002", false);
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Se,
+                                         isPositive ? "BUILDIN_SE/2001" : "BUILDIN_SE/2002", false);
 }
 
 }  // namespace rosarium

@@ -31,7 +31,7 @@ class TabView : public Component {
 
 // A row of tabs. Each shows its page and hides the others.
 //
-//     Tabs { dock: top 76 160  titles: "ITEM" "CARD" "AVATAR"  pages: _items _cards _avatars  on.select: OnSelectTab }
+//     Tabs { dock: top 84 160  titles: "ITEM" "CARD"  pages: _items _cards  on.select: OnSelectTab }
 class Tabs : public Component {
   public:
     static void Describe(Description& d);
