@@ -5,6 +5,8 @@
 #include "assets/packages/AssetPack.h"
 #include "assets/packages/Packages.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "engine/view/Stage.h"
 #include "story/view/CharacterImage2D.h"
 #include "story/view/RawImage2D.h"
 
@@ -70,6 +72,18 @@ class RawImageLoader : public ImageLoader {
     SpriteRef _sprite;
 };
 
+// Once the graphics card has it, its first frame doesn't wait for that.
+void Upload(const SpriteRef& picture) {
+    Renderer* renderer = Game::Current().Keep<Stage>().GetRenderer();
+    if (renderer && picture) renderer->Upload(*picture->texture);
+}
+
+void Upload(AssetPack& pack, const std::string& character) {
+    TemplateRef figure = pack.FindTemplate(character);
+    if (!figure) return;
+    for (Image* image : figure->Root().GetAllBelow<Image>(true)) Upload(image->GetSprite());
+}
+
 }  // namespace
 
 std::unique_ptr<IImageLoader> StoryImageLoaderFactory::Create(const std::string& packageName,
@@ -101,10 +115,18 @@ void StoryImageLoaderFactory::Prepare(const StoryTicket& ticket, const StoryScen
 
 Routine<> StoryImageLoaderFactory::Prepare(std::vector<StoryResources> next) {
     for (const StoryResources& scene : next) {
-        for (const std::string& name : scene.Backgrounds) co_await NotPackageTextureStoryBg.LoadSprite(name);
-        for (const std::string& name : scene.Characters) co_await LoadCharacter(name);
-        for (const std::string& name : scene.CutIns)
-            co_await PackageTextureStoryCutin.LoadSprite("/cutin/" + name);
+        for (const std::string& name : scene.Backgrounds) {
+            SpriteRef picture = co_await NotPackageTextureStoryBg.LoadSprite(name);
+            Upload(picture);
+        }
+        for (const std::string& name : scene.Characters) {
+            std::shared_ptr<AssetPack> pack = co_await LoadCharacter(name);
+            if (pack) Upload(*pack, name);
+        }
+        for (const std::string& name : scene.CutIns) {
+            SpriteRef picture = co_await PackageTextureStoryCutin.LoadSprite("/cutin/" + name);
+            Upload(picture);
+        }
     }
 }
 
