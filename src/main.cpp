@@ -8,6 +8,7 @@
 #include "Client.h"
 #include "engine/graphics/Display.h"
 #include "engine/loop/Loop.h"
+#include "engine/view/Stage.h"
 #include "localgame/Server.h"
 
 namespace {
@@ -18,6 +19,7 @@ constexpr const char* usage = R"(usage: rosarium [options]
   --server URL    play on this game server (with a last slash); without it, one runs inside the program
   --new-player    forget the player and all that was downloaded
   --size WxH      of the window, in pixels (450x800)
+  --frames N      leave after so many drawn frames
 )";
 
 struct Arguments {
@@ -25,6 +27,7 @@ struct Arguments {
     bool newPlayer = false;
     int width = 450;
     int height = 800;
+    int frames = 0;
     bool understood = true;
 };
 
@@ -38,6 +41,8 @@ Arguments Read(int count, char** words) {
         } else if (word == "--server" && *value) {
             arguments.server = words[++i];
         } else if (word == "--size" && std::sscanf(value, "%dx%d", &arguments.width, &arguments.height) == 2) {
+            ++i;
+        } else if (word == "--frames" && std::sscanf(value, "%d", &arguments.frames) == 1) {
             ++i;
         } else {
             arguments.understood = false;
@@ -79,6 +84,11 @@ int main(int count, char** words) {
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);
+    if (arguments.frames > 0) {
+        game.At(Game::Phase::End, [&] {
+            game.Keep<AppEvents>().asksForEnd = game.Keep<Stage>().DrawnFrames() >= arguments.frames;
+        });
+    }
     RunLoop(game, *opened.display);
     return 0;
 }
