@@ -11,6 +11,7 @@
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
 #include "engine/layout/Scenes.h"
+#include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
 #include "engine/view/SpriteFile.h"
@@ -80,6 +81,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep(platform);
     game.Keep(std::make_shared<Folders>(platform->folders));
     game.At(Game::Phase::Deliver, [&game, platform] { platform->Deliver(game.Time().Delta()); });
+    game.Keep<AppEvents>().onPause.Subscribe(game.LastingRoot(), [platform](bool paused) { platform->Pause(paused); });
     platform->native->SetReceiver([&game](const std::string& object, const std::string& method,
                                           const std::string& text) { DeliverByName(game, object, method, text); });
 

@@ -61,6 +61,17 @@ TEST_F(SingleFilesTest, AreWholeOrNotThere) {
     EXPECT_EQ(networkErrors + unreadable, 0);
 }
 
+TEST_F(PackageFixture, SomePackagesHaveABlockBeforeEachFile) {
+    std::string block(30, 'x');
+    MediBinder binder(Package::DecryptTypes::OnLoadDecript);
+    binder.Bind(1, Pack({{"text", block + "text"}, {"nothing", block}, {"short", "x"}}));
+    EXPECT_EQ(binder.LoadByte("text").Text(), "text");
+    EXPECT_EQ(binder.LoadByte("nothing").Text(), "");
+    EXPECT_TRUE(binder.TakeDamaged().empty());
+    EXPECT_EQ(binder.LoadByte("short").Text(), "");
+    EXPECT_FALSE(binder.TakeDamaged().empty());
+}
+
 struct PictureTest : PackageFixture {
     PictureTest() {
         Offer(PackageTextureItem, {{"1.png", Png(1)}, {"2.png", Png(2)}, {"3.png", "no picture"}});

@@ -15,8 +15,8 @@ namespace {
 
 using PackageTest = PackageFixture;
 
-const std::string card = "offered/PackageTextureCard/1/part.zip";
-const std::string secondCard = "offered/PackageTextureCard/2/part.zip";
+const std::string firstPart = "offered/PackageTextureCard/1/part.zip";
+const std::string secondPart = "offered/PackageTextureCard/2/part.zip";
 
 std::string Noise(size_t size) {
     std::string noise(size, 0);
@@ -63,7 +63,7 @@ TEST_F(PackageTest, FetchesEachVersionOnce) {
         manager.ClearManifestData();
         EXPECT_TRUE(Load({PackageTextureCard}));
         EXPECT_EQ(Read(PackageTextureCard, "a"), fmt::format("version {}", version));
-        return server.Count(card);
+        return server.Count(firstPart);
     };
     EXPECT_EQ(load(1), 1);
     EXPECT_EQ(load(1), 0);
@@ -87,7 +87,7 @@ TEST_F(PackageTest, SeveralLoadsShareADownload) {
     }
     journey.Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
     EXPECT_EQ(succeeded, 3);
-    EXPECT_EQ(server.Count(card), 1);
+    EXPECT_EQ(server.Count(firstPart), 1);
 }
 
 TEST_F(PackageTest, TellsProgressUpToAHundred) {
@@ -120,7 +120,7 @@ TEST_F(PackageTest, NothingBrokenIsEverOpened) {
                                                         {"no archive", {.damaged = true}}};
     for (auto& [name, trouble] : troubles) {
         networkErrors = 0;
-        server.Disturb(card, trouble);
+        server.Disturb(firstPart, trouble);
         if (trouble.damaged) Offer(PackageTextureCard, {{"a", "tiny"}}, 1, 2);
         EXPECT_FALSE(Load({PackageTextureCard})) << name;
         EXPECT_EQ(networkErrors, 1) << name;
@@ -131,7 +131,7 @@ TEST_F(PackageTest, NothingBrokenIsEverOpened) {
 
 TEST_F(PackageTest, AFileThatIsNotWhatWasPackedIsNeverRead) {
     Offer(PackageTextureCard, {{"1", Noise(500'000)}, {"2", Noise(500'000)}, {"3", "last"}});
-    server.Disturb(card, {.damaged = true, .times = 1});
+    server.Disturb(firstPart, {.damaged = true, .times = 1});
     ASSERT_TRUE(Load({PackageTextureCard})) << "its directory is in order";
     EXPECT_EQ(Read(PackageTextureCard, "3"), "last");
     EXPECT_EQ(Read(PackageTextureCard, "1"), "");
@@ -142,7 +142,7 @@ TEST_F(PackageTest, AFileThatIsNotWhatWasPackedIsNeverRead) {
 
     ASSERT_TRUE(Load({PackageTextureCard}));
     EXPECT_EQ(Read(PackageTextureCard, "1"), Noise(500'000));
-    EXPECT_EQ(server.Count(card), 2);
+    EXPECT_EQ(server.Count(firstPart), 2);
 }
 
 TEST_F(PackageTest, AFullDiskEndsTheLoad) {
@@ -190,7 +190,7 @@ TEST_F(PackageTest, AKilledClientLeavesNothingBrokenAndLoadsNothingTwice) {
         });
     };
     // The second part comes when the first one is complete.
-    server.Disturb(secondCard, {.delay = std::chrono::milliseconds(500), .times = 1});
+    server.Disturb(secondPart, {.delay = std::chrono::milliseconds(500), .times = 1});
     pid_t client = StartClientBeside(device, server, big);
     for (int ms = 0; ms < 30'000 && !isHalfThere(); ++ms)
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -200,8 +200,8 @@ TEST_F(PackageTest, AKilledClientLeavesNothingBrokenAndLoadsNothingTwice) {
     int status = -1;
     waitpid(StartClientBeside(device, server, big), &status, 0);
     EXPECT_EQ(status, 0);
-    EXPECT_EQ(server.Count(card), 1);
-    EXPECT_EQ(server.Count(secondCard), 2);
+    EXPECT_EQ(server.Count(firstPart), 1);
+    EXPECT_EQ(server.Count(secondPart), 2);
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "assets/sound/Speak.h"
 #include "core/CoreManager.h"
 #include "engine/layout/Scenes.h"
+#include "engine/loop/Loop.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/assets/PackageFixture.h"
 
@@ -16,7 +17,7 @@ namespace {
 
 constexpr auto Bgm = SoundChannelKind::Bgm, Se = SoundChannelKind::Se, Speech = SoundChannelKind::Voice;
 
-using Status = SonarSoundSubSystem::AddCueSheetStatus;
+using SheetStatus = SonarSoundSubSystem::AddCueSheetStatus;
 
 struct SoundServiceTest : testing::Test {
     SoundServiceTest() {
@@ -129,9 +130,9 @@ TEST_F(SoundServiceTest, VolumesAreKeptAndMutingIsNot) {
 
 TEST_F(SoundServiceTest, CueSheetsComeAndGo) {
     EXPECT_TRUE(sound.IsSoundAvailable("BUILDIN_SE/2001"));
-    EXPECT_EQ(sound.AddCueSheet("BUILDIN_SE"), Status::AlreadyRegistered);
+    EXPECT_EQ(sound.AddCueSheet("BUILDIN_SE"), SheetStatus::AlreadyRegistered);
     for (const char* name : {"MISSING", "../sound/BUILDIN_SE", "..", ""}) {
-        EXPECT_EQ(sound.AddCueSheet(name), Status::CueFileNotFound) << name;
+        EXPECT_EQ(sound.AddCueSheet(name), SheetStatus::CueFileNotFound) << name;
     }
     EXPECT_FALSE(sound.IsSoundAvailable("../sound/BUILDIN_SE/2001"));
 
@@ -176,11 +177,23 @@ TEST_F(PackageSoundTest, MusicOfAPackageBeginsWithTheNextScene) {
     journey.game.Keep<Scenes>().Load("ComingScene");
     journey.Frame();
     sound.Play(Bgm, "BUILDIN_BGM/9999", false);
-    journey.Wait(0.5);
-    EXPECT_TRUE(sound.IsPlaying(Bgm));
+    journey.game.Keep<AppEvents>().onPause(true);
+    journey.Wait(2);
+    EXPECT_TRUE(sound.IsPlaying(Bgm)) << "stands still while the game is in the background";
     manager.ClearManifestData();
     EXPECT_FALSE(sound.IsSoundAvailable("BUILDIN_BGM/9999"));
     EXPECT_TRUE(sound.IsSoundAvailable("BUILDIN_BGM/1001"));
+}
+
+TEST_F(PackageSoundTest, LayoutsNameTheirSounds) {
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+    journey.Show(R"(Node { size: 100 100  + SonarSoundPlayer { cue: 1003 }  + SimpleSePlayer { }
+        Fill { id: bell  size: 100 100  + Button { sound: none  on.click: PlaySe("2005") } }
+    })");
+    journey.Frame();
+    EXPECT_TRUE(sound.IsPlaying(Bgm, "BUILDIN_BGM/1003"));
+    journey.Tap("bell");
+    EXPECT_TRUE(sound.IsPlaying(Se, "BUILDIN_SE/2005"));
 }
 
 TEST_F(PackageSoundTest, ALineOpensItsPackage) {

@@ -10,6 +10,14 @@ namespace rosarium {
 
 REGISTER_COMPONENT(Installer);
 
+namespace {
+
+// While one begins or ends, the line is busy with the other. More would only leave more unfinished when it
+// breaks.
+constexpr int archivesAtOnce = 2;
+
+}  // namespace
+
 std::shared_ptr<Installation> Installer::Install(const CachedFile& file) {
     auto& running = _running[file.DstPath];
     if (running) return running;
@@ -20,6 +28,7 @@ std::shared_ptr<Installation> Installer::Install(const CachedFile& file) {
 
 void Installer::StopAll() {
     StopRoutines();
+    _archives = 0;
     for (auto& [path, installation] : std::exchange(_running, {})) {
         installation->status = Installation::Status::Error;
         installation->isFailureTold = true;
@@ -27,6 +36,10 @@ void Installer::StopAll() {
 }
 
 Routine<> Installer::Fetch(CachedFile file, std::shared_ptr<Installation> installation) {
+    if (file.isArchive) {
+        co_await Until([this] { return _archives < archivesAtOnce; });
+        ++_archives;
+    }
     file.Forget();
     HttpExchange exchange = GetGame().Keep<Platform>().http->Start({.url = file.Url, .toFile = file.DstPath});
     co_await Until([&] {
@@ -43,6 +56,7 @@ Routine<> Installer::Fetch(CachedFile file, std::shared_ptr<Installation> instal
         size_t site = std::min(file.Url.find("not_packages"), file.Url.size());
         LOG_ERROR("DirectoryBinder Error: {}: [url] {}", fault, file.Url.substr(site));
     }
+    if (file.isArchive) --_archives;
     installation->status = fault.empty() ? Installation::Status::Complete : Installation::Status::Error;
     _running.erase(file.DstPath);
 }

@@ -32,6 +32,7 @@ class Installer : public Component {
     Routine<std::string> FindFault(const CachedFile& file, const HttpReply& reply);
 
     std::map<std::filesystem::path, std::shared_ptr<Installation>> _running;
+    int _archives = 0;  // that are being fetched
 };
 
 }  // namespace rosarium

@@ -1,7 +1,5 @@
 #include "assets/packages/ResourceDataManager.h"
 
-#include <array>
-
 #include "assets/packages/PackageFiles.h"
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
@@ -18,6 +16,20 @@ namespace {
 constexpr double progressPace = 0.2;  // seconds
 constexpr const char* builtInMusic = "BUILDIN_BGM";
 constexpr const char* builtInEffects = "BUILDIN_SE";
+
+// What has to be fetched before the package can be opened.
+std::vector<Partition> MissingPartitions(const Manifest& manifest) {
+    std::vector<Partition> missing;
+    if (manifest.Filesystem == FileSystem::TYPE::Directory) return missing;
+    std::ranges::copy_if(manifest.Partitions, std::back_inserter(missing), [](const Partition& partition) {
+        return !partition.isExpired && !CachedFile::Archive(partition).Exists();
+    });
+    return missing;
+}
+
+int64_t AnnouncedSize(const Manifest& manifest, const Partition& partition) {
+    return manifest.Filesystem == FileSystem::TYPE::Medi ? partition.Size : 0;
+}
 
 // A folder with Ogg files is a cue sheet, called like the folder.
 std::map<std::string, CueSheet> FindCueSheets(const std::shared_ptr<const BaseBinder>& binder) {
@@ -84,6 +96,7 @@ void ResourceDataManager::ClearManifestData() {
         sound.RemoveCueSheet(sheet);
         sound.AddCueSheet(sheet);
     }
+    ++_clearings;
     _music.clear();
     _manifests.clear();
     _binderCachePool.clear();
@@ -93,26 +106,28 @@ void ResourceDataManager::ClearManifestData() {
 int64_t ResourceDataManager::DownloadPackageSize(const PackageSet& packages) const {
     int64_t size = 0;
     for (const PackageDataRequest& package : packages.Packages()) {
-        auto manifest = _manifests.find(package.Code());
-        if (manifest == _manifests.end()) {
-            LOG_WARNING("<color=red>{}がマニフェストに存在しません</color>", package.Code());
-        } else if (manifest->second.Filesystem == FileSystem::TYPE::Medi) {
-            for (const Partition& partition : manifest->second.Partitions) {
-                if (!partition.isExpired && !CachedFile::Archive(partition).Exists()) size += partition.Size;
-            }
-        }
+        const Manifest* manifest = FindManifest(package);
+        if (!manifest) continue;
+        for (const Partition& partition : MissingPartitions(*manifest))
+            size += AnnouncedSize(*manifest, partition);
     }
     return size;
+}
+
+const Manifest* ResourceDataManager::FindManifest(const PackageDataRequest& package) const {
+    auto found = _manifests.find(package.Code());
+    if (found != _manifests.end()) return &found->second;
+    LOG_WARNING("<color=red>{}がマニフェストに存在しません</color>", package.Code());
+    return nullptr;
 }
 
 // --- loading ---
 
 Routine<bool> ResourceDataManager::LoadPackage(PackageSet packages, OnProgress onProgress) {
+    if (packages.Packages().empty()) co_return true;
     if (_manifests.empty() && !co_await UpdateManifestData()) co_return false;
     for (const PackageDataRequest& package : packages.Packages()) {
-        if (_manifests.contains(package.Code())) continue;
-        LOG_WARNING("<color=red>{}がマニフェストに存在しません</color>", package.Code());
-        co_return false;
+        if (!FindManifest(package)) co_return false;
     }
     bool isWhole = co_await Finish(StartDownloads(packages), std::move(onProgress));
 
@@ -121,22 +136,20 @@ Routine<bool> ResourceDataManager::LoadPackage(PackageSet packages, OnProgress o
         if (package.AutoBind() && !GetBinderCache(package)) openings.push_back(BindPackage(package));
     }
     if (!openings.empty()) co_await All(std::move(openings));
-    co_return isWhole&& std::ranges::all_of(packages.Packages(), [this](auto& package) {
-        return !package.AutoBind() || GetBinderCache(package);
-    });
+    for (const PackageDataRequest& package : packages.Packages()) {
+        if (package.AutoBind() && !GetBinderCache(package)) isWhole = false;
+    }
+    co_return isWhole;
 }
 
-// All at once: the connection has something to do while one of them begins or ends.
 std::vector<ResourceDataManager::Download> ResourceDataManager::StartDownloads(const PackageSet& packages) {
     std::vector<Download> downloads;
     for (const PackageDataRequest& package : packages.Packages()) {
-        const Manifest& manifest = _manifests.find(package.Code())->second;
-        if (GetBinderCache(package) || manifest.Filesystem == FileSystem::TYPE::Directory) continue;
-        for (const Partition& partition : manifest.Partitions) {
-            CachedFile file = CachedFile::Archive(partition);
-            if (partition.isExpired || file.Exists()) continue;
-            int64_t size = manifest.Filesystem == FileSystem::TYPE::Medi ? partition.Size : 0;
-            downloads.push_back({Get<Installer>()->Install(file), size});
+        if (GetBinderCache(package)) continue;
+        const Manifest& manifest = *FindManifest(package);
+        for (const Partition& partition : MissingPartitions(manifest)) {
+            downloads.push_back({Get<Installer>()->Install(CachedFile::Archive(partition)),
+                                 AnnouncedSize(manifest, partition)});
         }
     }
     return downloads;
@@ -172,11 +185,11 @@ Routine<bool> ResourceDataManager::Finish(std::vector<Download> downloads, OnPro
 }
 
 Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
-    auto known = _manifests.find(package.Code());
-    if (known == _manifests.end()) co_return;
-    std::vector<Partition> partitions = known->second.Partitions;
+    const Manifest* manifest = FindManifest(package);
+    if (!manifest) co_return;
+    std::vector<Partition> partitions = manifest->Partitions;
     std::erase_if(partitions, &Partition::isExpired);
-    if (known->second.Filesystem == FileSystem::TYPE::Directory) {
+    if (manifest->Filesystem == FileSystem::TYPE::Directory) {
         if (partitions.empty()) co_return;
         SaveBinderCache(package.Code(), std::make_shared<DirectoryBinder>(
                                             package.DecryptType(), partitions.back(), *Get<Installer>()));
@@ -193,10 +206,12 @@ Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
         for (auto& [number, file] : files) binder->Bind(number, file);
         return Opened{binder, FindCueSheets(binder)};
     });
+    const int clearings = _clearings;
     co_await Until([&] { return opening.IsDone(); });
     Opened opened = opening.Take();
-    // Another load may have been quicker.
-    if (!opened.binder || GetBinderCache(package) || IsDamaged(*opened.binder)) co_return;
+    // Another load may have been quicker, or the packages have changed.
+    if (!opened.binder || GetBinderCache(package) || clearings != _clearings) co_return;
+    if (DeleteDamaged(*opened.binder)) co_return onCanNotReadResource();
     SaveBinderCache(package.Code(), opened.binder);
     TakeCueSheets(std::move(opened.sheets));
 }
@@ -226,15 +241,16 @@ void ResourceDataManager::SaveBinderCache(const std::string& code, std::shared_p
 // --- what has to go ---
 
 void ResourceDataManager::Update() {
-    std::erase_if(_binderCachePool, [this](auto& entry) { return IsDamaged(*entry.second); });
+    auto isDamaged = [](auto& entry) { return DeleteDamaged(*entry.second); };
+    if (std::erase_if(_binderCachePool, isDamaged) > 0) onCanNotReadResource();
 }
 
-bool ResourceDataManager::IsDamaged(BaseBinder& binder) {
+// At once: the next load must not find it.
+bool ResourceDataManager::DeleteDamaged(BaseBinder& binder) {
     std::set<std::filesystem::path> files = binder.TakeDamaged();
-    if (files.empty()) return false;
-    (void)StartRoutine(Delete({files.begin(), files.end()}));
-    onCanNotReadResource();
-    return true;
+    std::error_code ignored;
+    for (const std::filesystem::path& file : files) std::filesystem::remove(file, ignored);
+    return !files.empty();
 }
 
 void ResourceDataManager::DeleteExpiredPartitions() {
@@ -254,6 +270,7 @@ void ResourceDataManager::DeleteExpiredPartitions() {
 
 RoutineHandle ResourceDataManager::DeleteAllResource() {
     Get<Installer>()->StopAll();
+    ++_clearings;
     _binderCachePool.clear();
     PackageFiles::Instance().Forget();
     return StartRoutine(Delete({CachedFile::InstallDir()}));

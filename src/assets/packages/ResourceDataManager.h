@@ -49,17 +49,19 @@ class ResourceDataManager : public Component {
     struct Download;
     struct Opened;
 
+    // None, with a line in the log, when the servers don't know it.
+    const Manifest* FindManifest(const PackageDataRequest& package) const;
     std::vector<Download> StartDownloads(const PackageSet& packages);
     Routine<bool> Finish(std::vector<Download> downloads, OnProgress onProgress);
     Routine<> BindPackage(PackageDataRequest package);
     void TakeCueSheets(std::map<std::string, CueSheet> sheets);
-    // Something in there does not read as it was written: the file goes, to be fetched again by the next
-    // load.
-    bool IsDamaged(BaseBinder& binder);
+    // What does not read as it was written. False when all is well.
+    static bool DeleteDamaged(BaseBinder& binder);
     Routine<> Delete(std::vector<std::filesystem::path> places);
 
     std::map<std::string, Manifest, std::less<>> _manifests;
     std::map<std::string, std::shared_ptr<BaseBinder>, std::less<>> _binderCachePool;
+    int _clearings = 0;
     CueSheet _music;  // takes the place of the app's own when the present scene has ended
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/InnerPath.h"
 #include "core/CoreManager.h"
 #include "engine/base/Log.h"
 #include "platform/Platform.h"
@@ -23,14 +24,14 @@ std::optional<SonarCueInfo> ReadCueInfo(std::string_view sourceName) {
     return SonarCueInfo{sourceName.substr(0, slash), sourceName.substr(slash + 1)};
 }
 
-float Seconds(int milliseconds) { return static_cast<float>(milliseconds) / 1000; }
+float InSeconds(int milliseconds) { return static_cast<float>(milliseconds) / 1000; }
 
 void SetFades(SoundPlayer& player, const SoundFadeSetting& setting) {
     SoundFadeKind kind = setting.FadeKind;
     if (kind == SoundFadeKind::FadeInOut || kind == SoundFadeKind::FadeInOnly)
-        player.fadeIn = Seconds(setting.FadeInTime);
+        player.fadeIn = InSeconds(setting.FadeInTime);
     if (kind == SoundFadeKind::FadeInOut || kind == SoundFadeKind::FadeOutOnly)
-        player.fadeOut = Seconds(setting.FadeOutTime);
+        player.fadeOut = InSeconds(setting.FadeOutTime);
 }
 
 }  // namespace
@@ -178,13 +179,12 @@ bool SonarSoundSubSystem::IsSoundAvailable(const std::string& soundName) const {
 }
 
 SonarSoundSubSystem::AddCueSheetStatus SonarSoundSubSystem::AddCueSheet(const std::string& cueSheetName) {
-    // The name may come from the server, and is to stay in its folder.
-    bool isPlainName = cueSheetName.find('/') == cueSheetName.npos && !cueSheetName.starts_with('.');
-    if (_sheets.contains(cueSheetName)) return AddCueSheetStatus::AlreadyRegistered;
     CueSheet sheet;
-    std::error_code missing;
-    auto folder = Game::Current().Keep<Platform>().folders.content / "sound" / cueSheetName;
-    if (isPlainName) {
+    // The name may come from the server, and has to stay in this folder.
+    auto name = InnerPath(cueSheetName);
+    if (name == cueSheetName && name->find('/') == name->npos) {
+        std::error_code missing;
+        auto folder = Game::Current().Keep<Platform>().folders.content / "sound" / *name;
         for (auto& file : std::filesystem::directory_iterator(folder, missing)) {
             if (file.path().extension() == ".ogg") sheet[file.path().stem()] = file.path();
         }
@@ -194,12 +194,13 @@ SonarSoundSubSystem::AddCueSheetStatus SonarSoundSubSystem::AddCueSheet(const st
 
 SonarSoundSubSystem::AddCueSheetStatus SonarSoundSubSystem::AddCueSheet(const std::string& cueSheetName,
                                                                         CueSheet sheet) {
-    AddCueSheetStatus status = sheet.empty()                    ? AddCueSheetStatus::CueFileNotFound
-                               : _sheets.contains(cueSheetName) ? AddCueSheetStatus::AlreadyRegistered
-                                                                : AddCueSheetStatus::Success;
-    if (status == AddCueSheetStatus::Success) _sheets[cueSheetName] = std::move(sheet);
-    if (status == AddCueSheetStatus::CueFileNotFound) LOG_WARNING("there is no cue sheet {}", cueSheetName);
-    return status;
+    if (_sheets.contains(cueSheetName)) return AddCueSheetStatus::AlreadyRegistered;
+    if (sheet.empty()) {
+        LOG_WARNING("there is no cue sheet {}", cueSheetName);
+        return AddCueSheetStatus::CueFileNotFound;
+    }
+    _sheets[cueSheetName] = std::move(sheet);
+    return AddCueSheetStatus::Success;
 }
 
 void SonarSoundSubSystem::ReplaceCueSheet(const std::string& cueSheetName, CueSheet sheet) {
