@@ -46,6 +46,7 @@ constexpr double faded = 0.4;
 
 TEST(Dialog, GivesTheAnswerOnceItHasGone) {
     Furnished play;
+    play.PlayUnseen();
     Asker& asker = *play.Show("Asker { }").Get<Asker>();
     Node& dialogs = *ForemostCanvasController::Instance().Canvas;
     struct Case {
@@ -102,6 +103,7 @@ TEST(Dialog, TheCloseButtonAndATapBesideItDismiss) {
 
 TEST(CharaPicker, AsksForAnEnabledCharacterOrAll) {
     Journey journey;
+    journey.PlayUnseen();
     journey.Until([&] { return !journey.Scene().empty(); });
     // Nothing goes on behind the dialog.
     TemporaryFolder folder;
@@ -142,6 +144,7 @@ TEST(CharaPicker, AsksForAnEnabledCharacterOrAll) {
 
 TEST(CommonBonus, ComesOneAfterTheOther) {
     Furnished play;
+    play.PlayUnseen();
     bool isOver = false;
     Json json = Json::Parse(R"([
         {"type": "item", "item_cd": "ticket", "item_description": "物語チケット", "item_count": 12,
@@ -171,6 +174,7 @@ TEST(Dialog, Pictures) {
     for (auto [shape, name] :
          {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
         Furnished play(shape);
+        play.PlayUnseen();
         Asker& asker = *play.Show("Fill { stretch: 0  color: accent  + Asker { } }").Get<Asker>();
         asker.Ask<ConfirmDialog>({.title = "チケットの購入",
                                   .message = "ジェムを使って、続きを読みますか？",

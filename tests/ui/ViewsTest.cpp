@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/input/Toggle.h"
 #include "engine/scene/Description.h"
 #include "tests/Furnished.h"
 #include "ui/views/PagedCollection.h"
@@ -76,11 +77,15 @@ Node { stretch: 0
                 Label { id: _title  active: false }
                 Node { id: _stars }
     } }
-    List { id: _memories  stretch: 24 250 24 46  row: SimpleListViewCell  spacing: 0 }
+    Node { id: _memories  stretch: 24 250 24 46
+        List { id: gifts  stretch: 0 0 0 100  row: SimpleListViewCell  spacing: 0 }
+        CheckBox { id: unread  anchor: bottom  at: 0 12  label.text: "まだ見ていないものだけ"  on: true }
+    }
 })";
 
 struct Shown {
     explicit Shown(Play& play) : root(play.Show(screen)) {
+        play.PlayUnseen();
         auto part = [&](const char* name) { return root.Find(name); };
         chapters = part("chapters")->Get<PagedCollection>();
         chapters->FilterBy<Chapter>(
@@ -93,12 +98,10 @@ struct Shown {
                                    [](auto& chapter) { return chapter.stars == 3; });
         chapters->Show(Chapters(45));
         part("_event")->Get<List>()->Show(Chapters(45));
-        part("_memories")
-            ->Get<List>()
-            ->Show(std::vector<SimpleItemData>{
-                {"ZOR_common_icon_key", "銀の鍵", "庭の奥の、まだ開けたことのない扉に。"},
-                {"ZOR_common_icon_ticket", "夜会の招待状",
-                 "仮面の夜会の日に届いたもの。\n裏に小さな薔薇が描いてある。", true, "あと3日"}});
+        part("gifts")->Get<List>()->Show(std::vector<SimpleItemData>{
+            {"ZOR_common_icon_key", "銀の鍵", "庭の奥の、まだ開けたことのない扉に。"},
+            {"ZOR_common_icon_ticket", "夜会の招待状",
+             "仮面の夜会の日に届いたもの。\n裏に小さな薔薇が描いてある。", true, "あと3日"}});
         tabs = part("tabs")->Get<Tabs>();
     }
     Node& root;
@@ -182,6 +185,18 @@ TEST(Tabs, ShowOnePageAtATime) {
     EXPECT_FALSE(play.Sees("！"));
     shown.tabs->Tab(2)->VisibilityBadge(true);
     EXPECT_TRUE(play.Sees("！"));
+}
+
+TEST(CheckBox, IsTurnedByATapAnywhere) {
+    Furnished play;
+    Shown shown(play);
+    Toggle& unread = *shown.root.Find("unread")->Get<Toggle>();
+    EXPECT_TRUE(unread.IsOn());
+    shown.tabs->OnSelectTab(2);
+    play.Frame();
+    play.Tap("まだ見ていないものだけ");
+    EXPECT_FALSE(unread.IsOn());
+    EXPECT_FALSE(play.Find("mark"));
 }
 
 TEST(ListViewSnap, ComesToRestOnAStep) {

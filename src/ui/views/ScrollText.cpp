@@ -11,13 +11,13 @@ constexpr float fewLines = 200;
 }
 
 void ScrollText::Describe(Description& d) {
-    d.Field("most", &ScrollText::_most).Part("text", &ScrollText::_text);
+    d.Field("least", &ScrollText::_least).Field("most", &ScrollText::_most).Part("text", &ScrollText::_text);
 }
 
 void ScrollText::Arrange() {
     Node& node = _text->GetNode();
     float height = _text->WantedHeight(node.Size().x);
-    node.SetSizeDelta({node.SizeDelta().x, height});
+    node.SetSizeDelta({node.SizeDelta().x, std::max(height, GetNode().Size().y)});
     TextStyle style = _text->Style();
     TextAlign align = height > fewLines ? TextAlign::Justify : TextAlign::Centre;
     if (std::exchange(style.align, align) != align) _text->SetStyle(style);

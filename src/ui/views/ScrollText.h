@@ -6,7 +6,7 @@
 
 namespace rosarium {
 
-// As high as its text, and no higher than `most`: then the text scrolls. A few lines stand in the middle,
+// As high as its text, within `least` and `most`: a longer one scrolls. A few lines stand in the middle,
 // more fill its width.
 class ScrollText : public Arranger, public Measured {
   public:
@@ -17,12 +17,13 @@ class ScrollText : public Arranger, public Measured {
     void Arrange() override;
     float WantedWidth() override { return _text->WantedWidth() - Margins(); }
     float WantedHeight(float width) override {
-        return std::min(_most, _text->WantedHeight(width + Margins()));
+        return std::clamp(_text->WantedHeight(width + Margins()), _least, _most);
     }
 
   private:
     float Margins() const { return _text->GetNode().SizeDelta().x; }
 
+    float _least = 140;  // so that a short one has room around it
     float _most = 560;
     Ref<Label> _text;
 };
