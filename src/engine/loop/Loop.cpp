@@ -88,8 +88,9 @@ int RunLoop(Game& game, Display& display) {
     bool synced = false;
     int frames = 0;
 
-    auto last = Time::now();
+    auto last = Time::now(), next = last;
     while (!app.asksForEnd) {
+        std::this_thread::sleep_until(next);
         if (pace.verticalSync != synced) display.SetVerticalSync(synced = pace.verticalSync);
         SDL_Event event;
         while (display.NextEvent(event)) HandOn(event, game, display);
@@ -99,9 +100,8 @@ int RunLoop(Game& game, Display& display) {
         last = now;
         ++frames;
         // Without a new picture vertical sync doesn't wait.
-        if (!synced || stage.DrawnFrames() == drawn) {
-            std::this_thread::sleep_until(now + Span(1.0 / std::max(1, pace.framesPerSecond)));
-        }
+        bool waited = synced && stage.DrawnFrames() != drawn;
+        next = now + (waited ? Time::duration() : Time::duration(std::chrono::seconds(1)) / std::max(1, pace.framesPerSecond));
     }
     app.onQuit();
     stage.SetDisplay(nullptr);
