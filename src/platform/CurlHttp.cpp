@@ -38,10 +38,17 @@ class GrowingFile {
 
     bool Write(std::string_view bytes) {
         if (_file < 0 && !Open()) return Fail();
+        _unsynced += bytes.size();
         while (!bytes.empty()) {
             ssize_t written = write(_file, bytes.data(), bytes.size());
             if (written < 0 && errno != EINTR) return Fail();
             if (written > 0) bytes.remove_prefix(static_cast<size_t>(written));
+        }
+        // The disk begins early, since all other requests wait for it at the end.
+        constexpr size_t worthTheDisk = 8 << 20;
+        if (_unsynced >= worthTheDisk) {
+            sync_file_range(_file, 0, 0, SYNC_FILE_RANGE_WRITE);
+            _unsynced = 0;
         }
         return true;
     }
@@ -68,6 +75,7 @@ class GrowingFile {
     std::string _beside;
     std::string _error;
     int _file = -1;
+    size_t _unsynced = 0;
 };
 
 using HttpJobPointer = std::shared_ptr<detail::HttpJob>;
