@@ -4,6 +4,7 @@
 
 #include <csignal>
 
+#include "assets/packages/CachedFile.h"
 #include "tests/assets/Headless.h"
 #include "tests/assets/PackageFixture.h"
 
@@ -143,6 +144,19 @@ TEST_F(PackageTest, AFileThatIsNotWhatWasPackedIsNeverRead) {
     ASSERT_TRUE(Load({PackageTextureCard}));
     EXPECT_EQ(Read(PackageTextureCard, "1"), Noise(500'000));
     EXPECT_EQ(server.Count(firstPart), 2);
+}
+
+TEST_F(PackageTest, WhatBreaksOnTheDeviceIsFetchedAgain) {
+    Offer(PackageTextureCard, {{"a", Noise(100'000)}});
+    ASSERT_TRUE(Load({PackageTextureCard}));
+    manager.ClearManifestData();
+    for (auto& file : std::filesystem::recursive_directory_iterator(CachedFile::InstallDir())) {
+        if (file.is_regular_file()) std::filesystem::resize_file(file, 50'000);
+    }
+    EXPECT_FALSE(Load({PackageTextureCard}));
+    EXPECT_EQ(unreadable, 1);
+    EXPECT_TRUE(Load({PackageTextureCard}));
+    EXPECT_EQ(Read(PackageTextureCard, "a"), Noise(100'000));
 }
 
 TEST_F(PackageTest, AFullDiskEndsTheLoad) {

@@ -22,15 +22,13 @@ Bytes BaseBinder::Decrypt(const Bytes& bytes, const std::filesystem::path& file)
     return {};
 }
 
-bool MediBinder::Bind(int number, const std::filesystem::path& file) {
-    auto archive = Archive::Open(Bytes::OfFile(file));
-    if (archive) {
+void MediBinder::Bind(int number, const std::filesystem::path& file) {
+    if (auto archive = Archive::Open(Bytes::OfFile(file))) {
         _mounts[number] = {file, std::move(archive)};
-        return true;
+        return;
     }
     LOG_WARNING("{} cannot be mounted", file.string());
     NoteDamaged(file);
-    return false;
 }
 
 Bytes MediBinder::LoadByte(const std::string& path) const {

@@ -50,8 +50,8 @@ class MediBinder : public BaseBinder {
   public:
     using BaseBinder::BaseBinder;
 
-    // On any thread, before the binder is shared. False when it is no archive.
-    bool Bind(int number, const std::filesystem::path& file);
+    // On any thread, before the binder is shared.
+    void Bind(int number, const std::filesystem::path& file);
     Bytes LoadByte(const std::string& path) const override;
     std::vector<std::string> Files() const override;
 

@@ -51,7 +51,7 @@ Routine<> Installer::Fetch(CachedFile file, std::shared_ptr<Installation> instal
         file.Save();
         LOG_INFO("Download Done. {}", file.Url);
     } else if (file.isArchive) {
-        LOG_ERROR("MediInstaller: {}", fault);
+        LOG_ERROR("MediInstaller: {} {}", fault, file.Url);
     } else {
         size_t site = std::min(file.Url.find("not_packages"), file.Url.size());
         LOG_ERROR("DirectoryBinder Error: {}: [url] {}", fault, file.Url.substr(site));

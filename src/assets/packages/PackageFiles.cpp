@@ -57,7 +57,10 @@ Routine<PackageFiles::File> PackageFiles::Reach(PackageDataRequest package, std:
         co_return File{};
     }
     auto binder = CoreManager::Instance().ResourceDataManager().GetBinderCache(package);
-    if (!binder) co_return File{};
+    if (!binder) {
+        LOG_WARNING("{} is not open, so there is no \"{}\"", package.Code(), name);
+        co_return File{};
+    }
     if (auto coming = binder->Fetch(*path)) co_await Until([&] { return !coming->IsBusy(); });
     co_return File{binder, *path, fmt::format("{}/{}", package.Code(), *path)};
 }
@@ -86,23 +89,26 @@ void PackageFiles::KeepAWhile(const SpriteRef& sprite) {
 }
 
 template <class T>
-Routine<T> PackageFiles::Read(PackageDataRequest package, std::string name, T (*make)(const Bytes&)) {
+Routine<T> PackageFiles::Read(PackageDataRequest package, std::string name, T (*make)(const File&)) {
     File file = co_await Reach(std::move(package), std::move(name));
     if (!file.binder) co_return T();
-    auto reading = WorkersOfGame().Run([=] { return make(file.Read()); });
+    auto reading = WorkersOfGame().Run([=] { return make(file); });
     co_await Until([&] { return reading.IsDone(); });
     co_return reading.Take();
 }
 
 Routine<std::string> PackageFiles::LoadString(PackageDataRequest package, std::string name) {
     return Read<std::string>(std::move(package), std::move(name),
-                             [](const Bytes& bytes) { return bytes.Text(); });
+                             [](const File& file) { return file.Read().Text(); });
 }
 
 Routine<Json> PackageFiles::LoadJson(PackageDataRequest package, std::string name) {
-    return Read<Json>(std::move(package), std::move(name), [](const Bytes& bytes) {
+    return Read<Json>(std::move(package), std::move(name), [](const File& file) {
+        Bytes bytes = file.Read();
         Json json = bytes.Empty() ? Json() : Json::Parse(bytes.View());
-        return json.IsObject() ? json : Json();
+        if (json.IsObject()) return json;
+        file.binder->Discard(file.path);
+        return Json();
     });
 }
 

@@ -27,7 +27,7 @@ class PackageFiles : public Singleton<PackageFiles> {
 
     Routine<File> Reach(PackageDataRequest package, std::string name);
     template <class T>
-    Routine<T> Read(PackageDataRequest package, std::string name, T (*make)(const Bytes&));
+    Routine<T> Read(PackageDataRequest package, std::string name, T (*make)(const File&));
     void KeepAWhile(const SpriteRef& sprite);
 
     Shelf<const Sprite> _sprites;

@@ -21,7 +21,7 @@ class PackageSet {
     PackageSet& Add(const PackageSet& others);
     const std::vector<PackageDataRequest>& Packages() const { return _packages; }
 
-    // True when all of them can be read. Otherwise the player has got the notice that leads on.
+    // True when all of them can be read. When a download has failed, the player gets a notice that leads on.
     Routine<bool> Load(OnProgress onProgress = {}) const;
 
   private:

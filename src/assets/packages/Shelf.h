@@ -32,7 +32,10 @@ class Shelf {
         }
         co_await Until([&] { return making->work.IsDone(); });
         // The first to go on takes it for all who wait.
-        if (Item item = making->work.Take()) _places[key].item = making->item = item;
+        if (Item item = making->work.Take()) making->item = item;
+        // What was cleared meanwhile is not for those who come later.
+        Place& place = _places[key];
+        if (place.making.lock() == making) place.item = making->item;
         co_return making->item;
     }
     void Clear() { _places.clear(); }

@@ -146,16 +146,20 @@ void SonarSoundSubSystem::Pause(SoundChannelKind channelKind, bool sw) {
     }
 }
 
+template <class Condition>
+bool SonarSoundSubSystem::HasPlaying(SoundChannelKind kind, Condition condition) const {
+    return std::ranges::any_of(_channels, [&](const Channel& channel) {
+        return channel.kind == kind && channel.IsPlaying() && condition(channel);
+    });
+}
+
 bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind) const {
-    return std::ranges::any_of(
-        _channels, [&](auto& channel) { return channel.kind == channelKind && channel.IsPlaying(); });
+    return HasPlaying(channelKind, [](const Channel&) { return true; });
 }
 
 bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind, const std::string& soundName) const {
     auto info = ReadCueInfo(soundName);
-    return info && std::ranges::any_of(_channels, [&](auto& channel) {
-               return channel.kind == channelKind && channel.IsPlaying() && channel.cue == info->Cue;
-           });
+    return HasPlaying(channelKind, [&](const Channel& channel) { return info && channel.cue == info->Cue; });
 }
 
 void SonarSoundSubSystem::Volumes::Changed(SoundChannelKind kind) {

@@ -65,7 +65,6 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
     void Update();
     const SoundFile* FindSound(const std::string& sourceName) const;
     Channel& FindSoundSource(SoundChannelKind kind);
-    void Start(Channel& channel, const std::string& cue, const SoundFile& sound, bool doLoop);
     void Stop(Channel& channel, bool immediately);
     void TellEnd(Channel& channel);
     template <class Condition>

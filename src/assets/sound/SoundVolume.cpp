@@ -7,7 +7,7 @@
 namespace rosarium {
 namespace {
 
-constexpr std::array kinds{SoundChannelKind::Bgm, SoundChannelKind::Voice, SoundChannelKind::Se};
+constexpr std::array allKinds{SoundChannelKind::Bgm, SoundChannelKind::Voice, SoundChannelKind::Se};
 constexpr std::array volumeKeys{"BgmVolume", "VoiceVolume", "SeVolume"};
 constexpr const char* muteKey = "IsMute";
 constexpr float usualVolume = 0.5f;
@@ -32,7 +32,7 @@ void SoundVolumeBase::Set(SoundChannelKind kind, float volume) {
 
 void SoundVolumeBase::SetIsMute(bool isMute) {
     _isMute = isMute;
-    for (SoundChannelKind kind : kinds) Changed(kind);
+    for (SoundChannelKind kind : allKinds) Changed(kind);
 }
 
 void SoundVolumeBase::ApplyChanges() const {
