@@ -149,6 +149,9 @@ Pixels Play::Screen() {
     if (isUnseen) stage.SetDisplay(&_display);
     game.MarkChanged();
     Frame(1, 0);
+    // With more, phones begin to feel it: what is shown together then lies on too many textures.
+    constexpr int mostDraws = 20;
+    EXPECT_LE(stage.GetRenderer()->Counts().draws, mostDraws);
     Pixels pixels = stage.GetRenderer()->Read(_display.Canvas());
     if (isUnseen) PlayUnseen();
     return pixels;

@@ -168,7 +168,6 @@ size_t Renderer::Send(const DrawList& list) {
 void Renderer::Draw(const DrawList& list, const View& view) {
     SetTarget(view);
     if (list._count == 0) return;
-    ++_counts.lists;
     _counts.quads += list.Quads();
     glBindVertexArray(_layout);
     size_t offset = Send(list);

@@ -21,7 +21,6 @@ struct View {
 struct FrameCounts {
     int draws = 0;
     int quads = 0;
-    int lists = 0;
 };
 
 // Draws lists, each at once, so that a picture can also be made in the middle of a frame. One for each
