@@ -143,11 +143,11 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
 TEST_F(Actions, AStoryLeadsBackToItsPage) {
     std::string site = journey.Server().Url("web/");
     Run("webview", JsonValue{{"title", "予告"}, {"url", site + "trailer"}}.Text().c_str());
-    Say("{'name':'playstory','params':{'code':'t1','end_id':4,'redirect':"
+    Say("{'name':'playstory','params':{'code':'rehearsal','end_id':4,'redirect':"
         "{'redirect_name':'webview','redirect_params':{'url':'.evil.example/'}}}}");
     auto story = AppSceneManager::GetArgument().As<SimpleStoryParam>();
     ASSERT_TRUE(story);
-    EXPECT_EQ(story->storyTicketCode, "t1");
+    EXPECT_EQ(story->storyTicketCode, "rehearsal");
     story->doneCallback();
     journey.Wait(1.5);
     EXPECT_THAT(Page().loads, ElementsAre(OriginOf(site) + "/.evil.example/"));

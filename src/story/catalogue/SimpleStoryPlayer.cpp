@@ -1,0 +1,25 @@
+#include "engine/scene/Description.h"
+#include "story/player/PlayStory.h"
+#include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
+
+namespace rosarium {
+
+// A story outside the chapters: nothing is paid for it, and nothing is remembered.
+class SimpleStoryPlayer : public Component {
+  protected:
+    void Start() override { (void)StartRoutine(Run()); }
+
+  private:
+    Routine<> Run() {
+        // Without an argument there is no such story, and the title comes back.
+        auto given = AppSceneManager::GetArgument().As<SimpleStoryParam>();
+        SimpleStoryParam story = given ? *given : SimpleStoryParam{};
+        StoryEnd end = co_await PlayStory(GetNode(), {.TicketCode = story.storyTicketCode});
+        bool isLedOn = end == StoryEnd::Finished && story.doneCallback;
+        isLedOn ? story.doneCallback() : OpenScene("MyPageScene");
+    }
+};
+REGISTER_COMPONENT(SimpleStoryPlayer);
+
+}  // namespace rosarium

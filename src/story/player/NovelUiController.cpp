@@ -1,0 +1,112 @@
+#include "story/player/NovelUiController.h"
+
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+
+namespace rosarium {
+namespace {
+
+constexpr const char* choicesAppear = "BUILDIN_SE/2010";
+constexpr const char* choiceTaken = "BUILDIN_SE/2011";
+
+}  // namespace
+
+REGISTER_COMPONENT(NovelUiController);
+
+void NovelUiController::Describe(Description& d) {
+    using This = NovelUiController;
+    d.Part("_windows", &This::_windows)
+        .Part("_window", &This::_window)
+        .Part("_message", &This::_message)
+        .Part("_nameWindow", &This::_nameWindow)
+        .Part("_name", &This::_name)
+        .Part("_pagePrompt", &This::_pagePrompt)
+        .Part("_voiceIcon", &This::_voiceIcon)
+        .Part("_title", &This::_title)
+        .Part("_mainTitle", &This::_mainTitle)
+        .Part("_subTitle", &This::_subTitle)
+        .Part("_choicesPlace", &This::_choicesPlace);
+}
+
+void NovelUiController::Connect(StoryView& view, ISoundSubSystem& sound) {
+    _view = view;
+    _sound = &sound;
+    _windowLayer = std::make_unique<NovelWindow>(*_window);
+    view.Layers().Add(*_windowLayer);
+}
+
+void NovelUiController::OpenMessageWindow(bool open) {
+    if (open == _window->IsActive()) return;
+    _window->SetActive(open);
+    if (!open) return;
+    _window->Get<Group>()->SetAlpha(0);
+    Tween(*_window).Fade(1, 0.16f).Play();
+}
+
+void NovelUiController::SetNameText(const std::string& name) {
+    constexpr float usualWidth = 300, ends = 100;
+    _name->SetText(name);
+    _nameWindow->SetSize({std::max(usualWidth, _name->WantedWidth() + ends), _nameWindow->Size().y});
+}
+
+void NovelUiController::OpenPagePrompt(bool open) {
+    if (open == _pagePrompt->IsActive()) return;
+    _pagePrompt->SetActive(open);
+    _prompting.Stop();
+    if (!open) return;
+    constexpr float seconds = 1.2f, height = 6;
+    _pagePrompt->SetAnchoredPosition({});
+    _prompting = Tween(*_pagePrompt)
+                     .Move({0, -height}, seconds / 2, Ease::InOutSine)
+                     .Move({}, seconds / 2, Ease::InOutSine)
+                     .Loop()
+                     .Play();
+}
+
+// --- voices ---
+
+void NovelUiController::ShowVoiceIcon(const std::string& soundName) {
+    HideVoiceIcon();
+    _voiceIcon->GetNode().SetActive(true);
+    auto spread = [icon = _voiceIcon](float part, bool) { icon->SetFilled(0.5f + std::floor(part * 3) / 4); };
+    _voicing = Tween(*_voiceIcon).Append(0.9f, spread).Loop().Play();
+    _watching = StartRoutine(WatchVoice(soundName));
+}
+
+void NovelUiController::HideVoiceIcon() {
+    _voiceIcon->GetNode().SetActive(false);
+    _voicing.Stop();
+    _watching.Stop();
+}
+
+Routine<> NovelUiController::WatchVoice(std::string soundName) {
+    co_await NextFrame();  // it is played right after it was announced
+    co_await Until([&] { return !_sound->IsPlaying(SoundChannelKind::Voice, soundName); });
+    HideVoiceIcon();
+}
+
+// --- title and choices ---
+
+void NovelUiController::ShowTitleText(const std::string& mainTitle, const std::string& subTitle) {
+    _mainTitle->SetText(mainTitle);
+    _subTitle->SetText(subTitle);
+    _title->SetActive(true);
+    _title->Get<Group>()->SetAlpha(0);
+    Tween(*_title).Fade(1, 0.8f, Ease::OutSine).Play();
+}
+
+bool NovelUiController::OpenSelectItemDialog(const SelectItemTexts& texts,
+                                             std::function<void(size_t)> onItemSelected) {
+    TemplateRef layout = GetGame().Keep<Layouts>().Find("DefaultSelectItemController");
+    if (!layout) return false;
+    _choices = layout->Make<DefaultSelectItemController>(*_choicesPlace);
+    _choices->SetSelectItemData(texts, [this, onItemSelected](size_t answer) {
+        PlaySe(choiceTaken);
+        onItemSelected(answer);
+    });
+    PlaySe(choicesAppear);
+    return true;
+}
+
+}  // namespace rosarium

@@ -1,0 +1,55 @@
+#include "story/player/PlayStory.h"
+
+#include "core/AppSceneManager.h"
+#include "core/net/Call.h"
+#include "engine/base/Log.h"
+#include "engine/layout/Layouts.h"
+#include "story/player/StoryPlayer.h"
+#include "story/view/StoryPackages.h"
+#include "ui/Curtain.h"
+
+namespace rosarium {
+namespace {
+
+// Stands in place of a screen, and gives it back.
+struct StoryInPlace {
+    explicit StoryInPlace(Node& screen) : screen(screen) {
+        player = Game::Current().Keep<Layouts>().Find("StoryPlayer")->Make<StoryPlayer>(*screen.Parent());
+        screen.SetActive(false);
+    }
+    ~StoryInPlace() {
+        if (player) player->GetNode().Destroy();
+        if (screen) screen->SetActive(true);
+    }
+    StoryInPlace(const StoryInPlace&) = delete;
+
+    Ref<Node> screen;
+    Ref<StoryPlayer> player;
+};
+
+}  // namespace
+
+Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
+    co_await CloseCurtain();
+    co_await UIManager::Instance().DeleteHeaderFooter();
+    StoryInPlace story(screen);
+
+    Replies replies =
+        co_await Call(Master("story/ticket", {{"ticket_cd", reading.TicketCode}}).And("story/effect"));
+    auto ticket = StoryTicket::Create(replies["story/ticket"]);
+    auto effects = ReadStoryEffects(replies["story/effect"]);
+    if (!ticket || ticket->Scenes.empty() || !effects) {
+        LOG_ERROR("the story {} cannot be read", reading.TicketCode);
+        AppSceneManager::Instance().LoadScene("TitleScene", false);
+        co_await Until([] { return false; });
+    }
+    // Otherwise a notice leads to the title.
+    if (!co_await PackagesOf(*ticket).Load()) co_await Until([] { return false; });
+
+    StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
+    UIManager::Instance().InputNG();
+    co_await CloseCurtain();
+    co_return end;
+}
+
+}  // namespace rosarium

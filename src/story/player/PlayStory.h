@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/scene/Routine.h"
+#include "story/driver/ticket/StoryTicket.h"
+
+namespace rosarium {
+
+// Which story, and what is special about reading it here.
+struct StoryReading {
+    std::string TicketCode;
+    // Where the commands come from, if not from the beginning of the ticket. Asked once, when all is ready.
+    std::function<std::shared_ptr<ICommandProvider>(NovelContext&, std::shared_ptr<StoryTicket>)>
+        GetCommandProvider;
+    // The reader sees the first picture, and the story still waits. False: he leaves.
+    std::function<Routine<bool>()> OnOpened;
+    // The way out: what the button says, and what is asked before it is taken.
+    std::string ExitText = "STORY_MENU_EXIT";
+    std::function<Routine<bool>()> ConfirmExit;
+};
+
+enum class StoryEnd { Finished, Left };
+
+// Plays a story in place of the screen that asks for it:
+//
+//     StoryEnd end = co_await PlayStory(GetNode(), {.TicketCode = "prologue_1"});
+//
+// The curtain closes before and after it; whoever goes on opens it again, or another scene. A story that
+// cannot be had leads to the title, and the waiting routine ends there.
+Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading);
+
+}  // namespace rosarium

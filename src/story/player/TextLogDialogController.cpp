@@ -1,0 +1,66 @@
+#include "story/player/TextLogDialogController.h"
+
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
+#include "engine/scene/Description.h"
+
+namespace rosarium {
+namespace {
+
+constexpr float margin = 24;
+constexpr float nameHeight = 48;
+
+// Where the message begins, from the top.
+float Above(const TextLogRow& row) { return margin + (row.SpeakerName ? nameHeight : 0); }
+
+}  // namespace
+
+REGISTER_COMPONENT(TextLogDialogController);
+REGISTER_COMPONENT(TextLogCell);
+
+void TextLogDialogController::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Part("_list", &TextLogDialogController::_list);
+}
+
+void TextLogDialogController::SetTextLogRows(const NovelContext& context) {
+    auto plain = [&](const std::string& text) { return NovelString(text, context.BlackBoard); };
+    std::vector<TextLogRow> rows = context.TextLog.Rows();
+    for (TextLogRow& row : rows) {
+        row.Text = plain(row.Text);
+        row.SpeakerName = row.SpeakerName.Map(plain);
+    }
+    _list->Show(std::move(rows));
+    _list->CachedScrollView().SetNormalisedPosition({0, 0});
+}
+
+void TextLogCell::Describe(Description& d) {
+    d.Part("_bar", &TextLogCell::_bar)
+        .Part("_name", &TextLogCell::_name)
+        .Part("_message", &TextLogCell::_message)
+        .Part("_voice", &TextLogCell::_voice)
+        .Method("PlayVoice", &TextLogCell::PlayVoice);
+}
+
+void TextLogCell::UpdateContent(const TextLogRow& row) {
+    _bar->SetActive(row.Index > 1);
+    _name->SetText(row.SpeakerName.GetOrElse(""));
+    _message->SetText(row.Text);
+    _message->GetNode().Stretch(0, Above(row), 0, 0);
+    _voice->SetActive(row.VoiceName.NonEmpty());
+    float right = GetNode().Size().x - _voice->Size().x;
+    _voice->SetAnchoredPosition({row.SpeakerName ? std::min(right, _name->WantedWidth()) : right, 0});
+}
+
+float TextLogCell::WantedHeight(const TextLogRow& row) {
+    _message->SetText(row.Text);
+    return Above(row) + _message->WantedHeight(_message->GetNode().Size().x) + margin;
+}
+
+void TextLogCell::PlayVoice() {
+    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    sound.Stop(SoundChannelKind::Voice);
+    sound.Play(SoundChannelKind::Voice, *Item().VoiceName, false);
+}
+
+}  // namespace rosarium

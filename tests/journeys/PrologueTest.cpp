@@ -1,0 +1,196 @@
+#include <gtest/gtest.h>
+
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
+#include "core/services/BvRoundManager.h"
+#include "core/store/TicketProgression.h"
+#include "core/store/UserConfig.h"
+#include "tests/journeys/Journey.h"
+
+using namespace rosarium;
+
+namespace {
+
+// Somebody who reads the prologue.
+struct Reader : Journey {
+    explicit Reader(Vector2 screen = phone, const std::filesystem::path& folder = {})
+        : Journey(screen, folder) {
+        PlayUnseen();
+        Wait(1);
+        (void)game.AllRoutines().Start(game.LastingRoot(),
+                                       CoreManager::Instance().BvRoundManager().StartRequestBvRoundIds());
+        Wait(1);
+        UserConfig::PlayerName.Set("リリアーナ");
+        AppSceneManager::Instance().LoadScene("PrologueStoryScene", false);
+    }
+
+    std::string Message() {
+        Node* message = Find("_message");
+        return message ? message->Get<Label>()->Text() : "";
+    }
+    void WaitFor(std::string_view text) {
+        Until([&] { return Sees(text); }, 300);
+        Wait(1);
+    }
+    void TurnPage() { Tap(Vector2{375, 700}); }
+    void ReadTo(std::string_view text) {
+        for (int taps = 0; !Sees(text) && taps < 500; ++taps) TurnPage();
+        WaitFor(text);
+    }
+    void Begin() {
+        WaitFor("物語の読みかた");
+        Tap("読む");
+        Wait(1);
+    }
+    void Answer(std::string_view answer) {
+        Tap(answer);
+        Tap("決める");
+        Wait(1);
+    }
+    // The way on is not built yet; who leaves the prologue is on it.
+    bool MayChoosePartner() {
+        return AppSceneManager::Instance().GetSceneHistory("ChangePartnerScene") != nullptr;
+    }
+};
+
+TEST(Prologue, IsReadByTaps) {
+    Reader reader;
+    reader.WaitFor("物語の読みかた");
+    reader.Picture("prologue-usage");
+    EXPECT_EQ(reader.Message(), "");
+    reader.Tap("読む");
+    reader.ReadTo("「少しだけ」と答える");
+    reader.Picture("prologue-choice");
+    reader.Answer("「少しだけ」と答える");
+    EXPECT_EQ(reader.Message(), "言いおわる前に、肩に外套がかかっていた。");
+
+    reader.ReadTo("つづきを読む");
+    reader.Picture("prologue-complete-1");
+    EXPECT_EQ(reader.Server().Count("story/completeticket"), 1);
+    reader.Tap("つづきを読む");
+    reader.WaitFor("つぼみの歌");
+    reader.ReadTo("つぼみに、ふれる");
+    reader.Answer("つぼみに、ふれる");
+    reader.ReadTo("お相手をえらぶ");
+    reader.Picture("prologue-complete-2");
+    EXPECT_FALSE(reader.Find("_skipButton"));
+    EXPECT_FALSE(TicketProgression::Load());
+    reader.Tap("お相手をえらぶ");
+    reader.Wait(2);
+    EXPECT_EQ(reader.Server().Count("story/completeticket"), 2);
+    EXPECT_TRUE(reader.MayChoosePartner());
+}
+
+TEST(Prologue, ReadsItselfInAutoModeButForAnswersAndTheLastLine) {
+    Reader reader;
+    reader.Begin();
+    reader.Tap("_autoModeToggle");
+    reader.WaitFor("「平気です」と笑う");
+    EXPECT_EQ(reader.Phone().SleepTimeout(), Device::neverSleep);
+    reader.Answer("「平気です」と笑う");
+    reader.WaitFor("ゆっくりと首をかしげた");
+    reader.Wait(10);
+    EXPECT_EQ(reader.Phone().SleepTimeout(), Device::systemSleep);
+    reader.ReadTo("つづきを読む");
+    reader.Tap("つづきを読む");
+    reader.WaitFor("つぼみの歌");
+    reader.Tap("_autoModeToggle");
+    reader.WaitFor("咲くまで、待つ");
+    reader.Answer("咲くまで、待つ");
+    reader.WaitFor("わたしは少し笑って");
+    reader.ReadTo("お相手をえらぶ");
+    EXPECT_EQ(reader.Server().Count("story/completeticket"), 2);
+}
+
+// Every kind of page, in the screen shapes that the other tests do not show.
+TEST(Prologue, LooksRightOnEveryScreen) {
+    for (auto& [shape, name] : {std::pair{Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+        Reader reader(shape);
+        auto look = [&](const std::string& page) { reader.Picture("prologue-" + page + "-" + name); };
+        reader.Begin();
+        look("title");
+        reader.ReadTo("「少しだけ」と答える");
+        look("choice");
+        reader.Answer("「少しだけ」と答える");
+        reader.ReadTo("ロザリウムへようこそ");
+        look("message");
+        reader.ReadTo("つづきを読む");
+        look("complete");
+    }
+}
+
+TEST(Prologue, WaitsWhileTheReaderLooksElsewhere) {
+    Reader reader;
+    reader.Begin();
+    reader.ReadTo("あなたですか");
+    reader.ReadTo("まさか");
+    std::string message = reader.Message();
+    reader.Tap("_autoModeToggle");
+    reader.Tap("_log");
+    reader.Wait(10);
+    reader.Picture("story-log");
+    EXPECT_TRUE(reader.Sees("あの庭は、もうどこにもないのに。"));
+    EXPECT_TRUE(reader.Sees("リリアーナ"));
+    reader.Tap("_back");
+    reader.Wait(0.3);
+    reader.Tap("_menu");
+    reader.Wait(1);
+    reader.Drag(*reader.Find("_textSpeed")->Find("knob"), {300, 0});
+    reader.Wait(10);
+    reader.Tap("close");
+    reader.Wait(0.3);
+    EXPECT_EQ(UserConfig::StoryTextSpeed.Get(), 5);
+    EXPECT_EQ(reader.Message(), message);
+
+    // The first tap ends auto mode, the next one turns the page.
+    reader.TurnPage();
+    reader.Wait(10);
+    EXPECT_EQ(reader.Message(), message);
+    reader.Tap("_hide");
+    reader.Wait(10);
+    EXPECT_FALSE(reader.Find("_window"));
+    EXPECT_FALSE(reader.Find("_bar"));
+    reader.TurnPage();
+    EXPECT_EQ(reader.Message(), message);
+    reader.TurnPage();
+    EXPECT_NE(reader.Message(), message);
+}
+
+TEST(Prologue, GoesOnWhereItWasLeft) {
+    TemporaryFolder phone;
+    {
+        Reader reader(Play::phone, phone.Path());
+        reader.Begin();
+        reader.ReadTo("「少しだけ」と答える");
+        reader.Answer("「少しだけ」と答える");
+        reader.ReadTo("ロザリウムへようこそ");
+    }
+    Reader reader(Play::phone, phone.Path());
+    reader.WaitFor("しおり");
+    reader.Tap("つづきから");
+    reader.WaitFor("ロザリウムへようこそ");
+    reader.Picture("prologue-resumed");
+    EXPECT_TRUE(CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, "BUILDIN_BGM/1005"));
+}
+
+TEST(Prologue, IsLeftThroughItsSkipQuestion) {
+    Reader reader;
+    reader.Begin();
+    reader.ReadTo("差出人の名前がなかった");
+    for (const char* answer : {"読む", "スキップ"}) {
+        EXPECT_FALSE(reader.MayChoosePartner());
+        reader.Tap("_menu");
+        reader.Wait(1);
+        reader.Picture("story-menu");
+        reader.Tap("スキップ");
+        reader.WaitFor("序章をスキップ");
+        reader.Tap(answer);
+        reader.Wait(2);
+    }
+    EXPECT_TRUE(reader.MayChoosePartner());
+    EXPECT_EQ(reader.Server().Count("tutorial/save"), 1);
+    EXPECT_FALSE(TicketProgression::Load());
+}
+
+}  // namespace
