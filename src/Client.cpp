@@ -7,6 +7,7 @@
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/WWWClientConf.h"
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
@@ -57,6 +58,19 @@ void ConnectAssets(Game& game) {
     game.Keep<NoticeWays>().forgetManifest = [&core] { core.ResourceDataManager().ClearManifestData(); };
 }
 
+// Large pictures have files of their own: `sprite: backgrounds/title`.
+SpriteRef LoadPicture(const std::filesystem::path& folder, std::string_view name) {
+    if (name.find('/') == name.npos) return nullptr;
+    for (const char* ending : {".jpg", ".png"}) {
+        std::string file = ReadFile(folder / (std::string(name) + ending)).value_or("");
+        if (file.empty()) continue;
+        DecodedPicture picture = DecodePicture(file);
+        if (picture) return Sprite::Whole(Texture::Create(std::move(picture.pixels)), std::string(name));
+        LOG_ERROR("{}: {}", name, picture.error);
+    }
+    return nullptr;
+}
+
 }  // namespace
 
 void FurnishLayouts(Game& game, const Folders& folders) {
@@ -66,6 +80,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
     layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](std::string_view name) {
         return file->Find(name);
     });
+    layouts.AddSprites([folder = folders.content](std::string_view name) { return LoadPicture(folder, name); });
     layouts.AddFolder(folders.content / "layouts");
     game.Keep<ButtonFeel>() = {
         .pause = 1,

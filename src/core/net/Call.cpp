@@ -10,6 +10,11 @@ void Call::Begin(RunningRoutine& running) {
         state->ended = true;
         return;
     }
+    for (auto& [status, handler] : _handlers) {
+        handler = [state, handler = std::move(handler)](const WWWRecoverbleError& error) {
+            if (state->isAwaited) handler(error);
+        };
+    }
     (void)RequestWWW::Request({std::move(_requests)}, {
         .mOnRecoverbleErrors = std::move(_handlers),
         .mOnError =

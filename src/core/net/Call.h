@@ -102,6 +102,10 @@ class [[nodiscard]] Call : public Wait {
     explicit Call(Parts... parts) {
         (Add(std::move(parts)), ...);
     }
+    Call(Call&&) noexcept = default;
+    ~Call() {
+        if (_state) _state->isAwaited = false;
+    }
     Call&& OrAbandoned() && {
         _goesOnWhenAbandoned = true;
         return std::move(*this);
@@ -115,6 +119,7 @@ class [[nodiscard]] Call : public Wait {
     struct State {
         Replies replies;
         bool ended = false;
+        bool isAwaited = true;  // the handlers may still touch what the waiting routine holds
     };
 
     void Add(Actions actions) {

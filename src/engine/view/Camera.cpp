@@ -107,8 +107,9 @@ void Canvas::Fit() {
     Camera& camera = GetCamera();
     Vector2 pixels = camera.PixelSize();
     if (pixels.x <= 0 || pixels.y <= 0) return;
+    float wide = pixels.x / _reference.x, high = pixels.y / _reference.y;
     // Halfway between the two fits lies their geometric mean, so that both directions count the same.
-    float scale = std::exp(Lerp(std::log(pixels.x / _reference.x), std::log(pixels.y / _reference.y), _match));
+    float scale = _match < 0 ? std::min(wide, high) : std::exp(Lerp(std::log(wide), std::log(high), _match));
     Node& node = GetNode();
     node.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     node.SetSize(pixels * (1 / scale));

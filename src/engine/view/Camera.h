@@ -62,7 +62,8 @@ class Canvas : public Component {
     void SetCamera(Camera* camera);
     Vector2 Reference() const { return _reference; }
     void SetReference(Vector2 size);
-    // 0: the reference's width fills the screen; 1: its height does.
+    // 0: the reference's width fills the screen; 1: its height does; negative: whichever leaves the whole reference
+    // on the screen.
     float Match() const { return _match; }
     void SetMatch(float match);
 
@@ -76,7 +77,7 @@ class Canvas : public Component {
   private:
     Ref<Camera> _camera;
     Vector2 _reference{750, 1334};
-    float _match = 0;
+    float _match = -1;
 };
 
 }  // namespace engine

@@ -4,6 +4,12 @@
 
 namespace engine {
 
+template <>
+struct Words<Image::Shape> {
+    static constexpr std::pair<std::string_view, Image::Shape> all[] = {
+        {"stretched", Image::Shape::Stretched}, {"whole", Image::Shape::Whole}, {"covering", Image::Shape::Covering}};
+};
+
 REGISTER_COMPONENT(Image);
 REGISTER_COMPONENT(Fill);
 REGISTER_COMPONENT(TapArea);
@@ -31,7 +37,7 @@ bool Graphic::Covers(Vector2 worldPoint) const {
 void Image::Describe(Description& d) {
     Graphic::Describe(d);
     d.Field("sprite", &Image::SetSprite)
-        .Field("keepsShape", &Image::SetKeepsShape)
+        .Field("shape", &Image::SetShape)
         .Field("filled", &Image::SetFilled)
         .Field("additive", &Image::SetAdditive);
 }
@@ -54,8 +60,8 @@ void Image::SetEffect(const PictureEffect& effect) {
     Changed();
 }
 
-void Image::SetKeepsShape(bool keeps) {
-    _keepsShape = keeps;
+void Image::SetShape(Shape shape) {
+    _shape = shape;
     Changed();
 }
 
@@ -78,10 +84,15 @@ void Image::Draw(Painter& painter) {
     const SpriteRef& sprite = ShownSprite();
     if (!sprite || !sprite->texture || _filled <= 0) return;
     Rect place = GetNode().LocalRect(), source = sprite->rect;
-    if (_keepsShape && source.width > 0 && source.height > 0) {
-        float scale = std::min(place.width / source.width, place.height / source.height);
-        Vector2 size = source.Size() * scale, middle = place.Centre();
-        place = {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+    if (_shape != Shape::Stretched && !place.Empty() && !source.Empty()) {
+        float wide = place.width / source.width, high = place.height / source.height;
+        if (_shape == Shape::Whole) {
+            Vector2 size = source.Size() * std::min(wide, high), middle = place.Centre();
+            place = {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+        } else {
+            Vector2 size = place.Size() * (1 / std::max(wide, high)), middle = source.Centre();
+            source = {middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y};
+        }
     }
     if (_filled < 1) {
         place.width *= _filled;
@@ -102,6 +113,25 @@ void Image::Draw(Painter& painter) {
     if (_additive) list.SetBlend(Blend::Normal);
 }
 
-void Fill::Draw(Painter& painter) { painter.list.Fill(GetNode().World(), GetNode().LocalRect(), Tint(painter)); }
+void Fill::Describe(Description& d) {
+    Graphic::Describe(d);
+    d.Field("fade", &Fill::SetFade);
+}
+
+void Fill::Draw(Painter& painter) {
+    Rect place = GetNode().LocalRect();
+    Color full = Tint(painter), none = full.WithAlpha(0);
+    float end = place.width * _fade;
+    painter.list.Fill(GetNode().World(), {place.x + end, place.y, place.width - 2 * end, place.height}, full);
+    if (end <= 0) return;
+    auto fade = [&](float outer, float inner) {
+        MeshPoint low{{outer, place.y}, {}, none}, high{{outer, place.Top()}, {}, none};
+        MeshPoint innerLow{{inner, place.y}, {}, full}, innerHigh{{inner, place.Top()}, {}, full};
+        MeshPoint points[] = {low, innerLow, innerHigh, low, innerHigh, high};
+        painter.list.Triangles(nullptr, GetNode().World(), points);
+    };
+    fade(place.x, place.x + end);
+    fade(place.Right(), place.Right() - end);
+}
 
 }  // namespace engine

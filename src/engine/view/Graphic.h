@@ -54,8 +54,9 @@ class Image : public Graphic {
 
     const PictureEffect& GetEffect() const { return _effect; }
     void SetEffect(const PictureEffect& effect);
-    // Keeps the sprite's proportions inside the rectangle.
-    void SetKeepsShape(bool keeps);
+    // Whether the sprite keeps its proportions: as a whole inside the rectangle, or cut so that it covers all of it.
+    enum class Shape { Stretched, Whole, Covering };
+    void SetShape(Shape shape);
     // Only that part from the left, 0 to 1: gauges.
     void SetFilled(float part);
     void SetAdditive(bool additive);
@@ -70,14 +71,20 @@ class Image : public Graphic {
     PictureEffect _effect;
     bool _hasEffect = false;
     float _filled = 1;
-    bool _keepsShape = false;
+    Shape _shape = Shape::Stretched;
     bool _additive = false;
 };
 
-// A plain colour.
+// A plain colour, which may fade away towards the left and right ends.
 class Fill : public Graphic {
   public:
+    static void Describe(Description& d);
+    // The part of the width that each end takes for it, up to a half.
+    void SetFade(float part) { _fade = part; }
     void Draw(Painter& painter) override;
+
+  private:
+    float _fade = 0;
 };
 
 // Takes taps and shows nothing.

@@ -182,9 +182,12 @@ void TirelaUIManager::ShowResourceUpdateNotice() {
         return Show({"FORCE_NOTICE_RESOURCE_UPDATE_TITLE", "FORCE_NOTICE_RESOURCE_UPDATE_MESSAGE",
                      "FORCE_NOTICE_RESOURCE_UPDATE_BUTTON", true, true, true});
     }
+    auto hold = [](bool waits) {
+        if (auto& scene = Game::Current().Keep<NoticeWays>().holdDownloadScene) scene(waits);
+    };
+    hold(true);
     ShowNotice(Localize("FORCE_NOTICE_RESOURCE_UPDATE_TITLE"),
-               Localize("FORCE_NOTICE_DOWNLOAD_SCENE_RESOURCE_UPDATE_MESSAGE"), Localize("OK"),
-               [this] { Do(GetGame().Keep<NoticeWays>().releaseDownloadScene); });
+               Localize("FORCE_NOTICE_DOWNLOAD_SCENE_RESOURCE_UPDATE_MESSAGE"), Localize("OK"), [hold] { hold(false); });
 }
 
 void TirelaUIManager::ShowMaintenanceNotice(const std::string& title, const std::string& message) {

@@ -97,7 +97,7 @@ class TirelaUIManager : public Component, public IUIManager {
 // What the notices ask of other floors. `main` fills it.
 struct NoticeWays {
     std::function<void()> forgetManifest;       // the packages are looked up anew
-    std::function<void()> releaseDownloadScene;  // it has waited for the player's answer
+    std::function<void(bool)> holdDownloadScene;  // it waits until the player has read the notice
     std::function<void()> openContactPage;
     std::function<bool()> isOpeningContactPage = [] { return false; };
 };

@@ -1,0 +1,22 @@
+#include "entry/DownLoadPackages.h"
+
+#include "assets/packages/Packages.h"
+
+namespace rosarium {
+
+PackageSet DownLoadPackages::AllDownloadPackages() {
+    PackageSet all;
+    for (const Package& stored :
+         {PackageTextureAvatar, PackageTextureBanner, PackageTextureCard, PackageTextureChara,
+          PackageTextureCharaSelection, PackageTextureGacha, PackageTextureItem, PackageTextureLoginstamp,
+          PackageTextureMinigame, PackageTexturePanelmission, PackageTextureShopCombinedsale, PackageTextureStill,
+          PackageTextureScenarioevent, PackageTextureCollectevent, PackageTextureMypageFrame, PackageVoiceAvatar,
+          PackageVoiceCommon, PackageVoiceGacha, PackageVoiceMinigame, PackageVoiceMypage, PackageVoiceStory,
+          PackageVoiceEvent, PackageTemplateStoryChara}) {
+        all.Add(stored.DownloadOnly());
+    }
+    // These replace the app's own at once.
+    return all.Add(PackageBGMBuildin).Add(PackageSEBuildin);
+}
+
+}  // namespace rosarium

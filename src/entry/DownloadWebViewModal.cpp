@@ -1,0 +1,7 @@
+#include "entry/DownloadWebViewModal.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(DownloadWebViewModal);
+
+}  // namespace rosarium

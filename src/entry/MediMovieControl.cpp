@@ -1,0 +1,67 @@
+#include "entry/MediMovieControl.h"
+
+#include <utility>
+
+#include "assets/sound/ISoundSubSystem.h"
+#include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
+#include "core/IUIManager.h"
+#include "core/store/UserConfig.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Description.h"
+#include "platform/Platform.h"
+#include "ui/OpenScene.h"
+#include "ui/dialogs/MessageDialog.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(MediMovieControl);
+
+void MediMovieControl::Describe(Description& d) {
+    d.Part("_movie", &MediMovieControl::_movie).Method("OnClickSkip", &MediMovieControl::OnClickSkip);
+}
+
+void MediMovieControl::ChangeScene(std::function<void()> endCallback) {
+    OpenScene("movie", SceneParam{std::move(endCallback)});
+}
+
+void MediMovieControl::Start() {
+    if (auto param = AppSceneManager::GetArgument().As<SceneParam>(); param && !EndCallback) {
+        EndCallback = param->endCallback;
+    }
+    _movie->onEnd.Subscribe(*this, [this] { NextScene(); });
+    _movie->onError.Subscribe(*this, [this](const std::string& reason) {
+        LOG_WARNING("the opening movie does not play: {}", reason);
+        NextScene();
+    });
+    (void)StartRoutine(Begin());
+}
+
+Routine<> MediMovieControl::Begin() {
+    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    sound.Stop(SoundChannelKind::Voice);
+    sound.Stop(SoundChannelKind::Bgm);
+    co_await UIManager::Instance().DeleteHeaderFooter();
+    _movie->Open(GetGame().Keep<Platform>().folders.content / "movie/opening.mkv");
+    UIManager::Instance().FadeIn([self = Ref<MediMovieControl>(this)] {
+        if (!self) return;
+        UIManager::Instance().InputOK();
+        self->_movie->Play();
+    });
+}
+
+Routine<> MediMovieControl::AskToSkip() {
+    _movie->SetPaused(true);
+    int answer = co_await Ask<ConfirmDialog>({.title = "MOVIE_SKIP_TITLE", .message = "MOVIE_SKIP_MESSAGE"});
+    _movie->SetPaused(false);
+    if (answer == ConfirmDialog::Yes) NextScene();
+}
+
+void MediMovieControl::NextScene() {
+    if (std::exchange(_ended, true)) return;
+    _movie->Stop();
+    UserConfig::OpeningMoviePlayedFlg.Set(true);
+    if (auto next = std::exchange(EndCallback, nullptr)) next();
+}
+
+}  // namespace rosarium

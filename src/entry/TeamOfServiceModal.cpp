@@ -1,0 +1,68 @@
+#include "entry/TeamOfServiceModal.h"
+
+#include "core/net/WWWClientConf.h"
+#include "core/store/UserConfig.h"
+#include "engine/base/Log.h"
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "ui/ForemostCanvasController.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(TeamOfServiceModal);
+
+void TeamOfServiceModal::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Part("_page", &TeamOfServiceModal::_page)
+        .Part("_agreeButton", &TeamOfServiceModal::_agreeButton)
+        .Part("_errorTextAndButton", &TeamOfServiceModal::_errorTextAndButton)
+        .Method("Agree", &TeamOfServiceModal::Agree)
+        .Method("Cancel", &TeamOfServiceModal::Cancel)
+        .Method("Retry", &TeamOfServiceModal::Retry);
+}
+
+Routine<bool> TeamOfServiceModal::CheckService() {
+    if (UserConfig::AgreeTeamOfService.Get() == keyword) {
+        LOG_INFO("最新の利用規約に同意済みです");
+        co_return true;
+    }
+    Node& node = ForemostCanvasController::Instance().InstantiateModal(
+        Game::Current().Keep<Layouts>().Find("TeamOfServiceModal"));
+    Ref<TeamOfServiceModal> modal = node.Get<TeamOfServiceModal>();
+    modal->Show();
+    co_await Until([modal] { return !modal || modal->_answered; });
+    co_return modal && modal->_agreed;
+}
+
+void TeamOfServiceModal::Start() {
+    Modal::Start();
+    _page->onLoaded.Subscribe(
+        *this, [this](const std::string&) { _agreeButton->SetInteractable(!_errorTextAndButton->IsActive()); });
+    _page->onError.Subscribe(*this, [this](const std::string& reason) {
+        LOG_WARNING("CallOnError[{}]", reason);
+        ShowError(true);
+    });
+    Retry();
+}
+
+void TeamOfServiceModal::ShowError(bool error) {
+    _errorTextAndButton->SetActive(error);
+    _page->SetVisible(!error);
+    _agreeButton->SetInteractable(false);
+}
+
+void TeamOfServiceModal::Retry() {
+    ShowError(false);
+    _page->LoadURL(WWWClientConf::Instance().webviewSiteUrl + "team_of_service/index.html");
+}
+
+void TeamOfServiceModal::Answer(bool agreed) {
+    if (_answered) return;
+    _answered = true;
+    _agreed = agreed;
+    if (agreed) UserConfig::AgreeTeamOfService.Set(keyword);
+    CloseDestroy();
+}
+
+}  // namespace rosarium

@@ -1,0 +1,235 @@
+#include <array>
+
+#include "assets/sound/ISoundSubSystem.h"
+#include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
+#include "core/IUIManager.h"
+#include "core/TirelaAppManager.h"
+#include "core/net/Call.h"
+#include "core/net/ResponseCacheManager.h"
+#include "core/services/BvRoundManager.h"
+#include "core/services/GameStartRequest.h"
+#include "core/services/HalvoUtil.h"
+#include "core/services/WelkUtil.h"
+#include "core/store/UserConfig.h"
+#include "core/store/UserIdentifier.h"
+#include "engine/base/Log.h"
+#include "engine/loop/Loop.h"
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "entry/TeamOfServiceModal.h"
+#include "entry/TutorialSceneBranch.h"
+#include "foundations/Crypt.h"
+#include "foundations/LanguageManager.h"
+#include "foundations/Random.h"
+#include "platform/Platform.h"
+#include "ui/OpenScene.h"
+#include "ui/dialogs/MessageDialog.h"
+#include "ui/shell/LoadingDisplayControl.h"
+
+namespace rosarium {
+
+// The front door: two notices after the start, the terms, the game start with the server, and then the tap that begins.
+class TitleScene : public Component {
+  public:
+    static void Describe(Description& d);
+
+    void OnClickAttention() { _attentionTapped = true; }
+    void OnStartButton();
+    void OnClickTakeOverButton();
+    void OnClickContactUsButton();
+    void OnClickMovieButton();
+    void OnClickReDownloadButton() { (void)StartRoutine(ReDownload()); }
+
+  protected:
+    void Start() override { (void)StartRoutine(Run()); }
+
+  private:
+    static constexpr float FadeTime = 0.5f;
+    static constexpr float ShowAttentionTime = 2.5f;
+
+    Routine<> Run();
+    Routine<> ShowNotices();
+    Routine<> ShowAttention(Node& page);
+    Routine<> StartGame();
+    Routine<> RequestUserStatus();
+    Routine<> PlayTitle();
+    Routine<> ShowBanned(std::string title, std::string message);
+    Routine<> ReDownload();
+    void SetAppliVersionAndFSCode(const std::string& friendSearchCode);
+    void Leave(std::function<void()> next);
+
+    bool _attentionTapped = false;
+    bool _canStart = false;
+    Ref<Node> _notice;
+    Ref<Node> _attention1;
+    Ref<Node> _attention2;
+    Ref<Node> _loading;
+    Ref<Node> _logo;
+    Ref<Node> _startButton;
+    Ref<Button> _backgroundStartButton;
+    Ref<Node> _redatadlButton;
+    Ref<Label> _appliVersionAndFriendSearchCode;
+};
+REGISTER_COMPONENT(TitleScene);
+
+void TitleScene::Describe(Description& d) {
+    d.Part("_notice", &TitleScene::_notice)
+        .Part("_attention1", &TitleScene::_attention1)
+        .Part("_attention2", &TitleScene::_attention2)
+        .Part("_loading", &TitleScene::_loading)
+        .Part("_logo", &TitleScene::_logo)
+        .Part("_startButton", &TitleScene::_startButton)
+        .Part("_backgroundStartButton", &TitleScene::_backgroundStartButton)
+        .Part("_redatadlButton", &TitleScene::_redatadlButton)
+        .Part("_appliVersionAndFriendSearchCode", &TitleScene::_appliVersionAndFriendSearchCode)
+        .Method("OnClickAttention", &TitleScene::OnClickAttention)
+        .Method("OnStartButton", &TitleScene::OnStartButton)
+        .Method("OnClickTakeOverButton", &TitleScene::OnClickTakeOverButton)
+        .Method("OnClickContactUsButton", &TitleScene::OnClickContactUsButton)
+        .Method("OnClickMovieButton", &TitleScene::OnClickMovieButton)
+        .Method("OnClickReDownloadButton", &TitleScene::OnClickReDownloadButton);
+}
+
+// --- the way to the start ---
+
+Routine<> TitleScene::Run() {
+    SetAppliVersionAndFSCode("");
+    GetGame().Keep<Platform>().analytics->Start([](const std::string& problem) {
+        if (!problem.empty()) LOG_ERROR("analytics cannot start: {}", problem);
+    });
+    co_await UIManager::Instance().DeleteHeaderFooter();
+    bool isFirst = AppSceneManager::Instance().GetSceneHistory("BootScene") != nullptr;
+    AppSceneManager::Instance().ClearSceneHistory();
+    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se}) sound.Stop(channel);
+    _notice->SetActive(isFirst);
+    UIManager::Instance().FadeIn();
+    UIManager::Instance().InputOK();
+    if (isFirst) co_await ShowNotices();
+    Tween(*_logo).Fade(1, 1, Ease::OutSine).Play();
+
+    if (!co_await TeamOfServiceModal::CheckService()) {
+        GetGame().Keep<AppEvents>().asksForEnd = true;
+        co_return;
+    }
+    _loading->SetActive(true);
+    co_await StartGame();
+    co_await Played(Tween(*_loading).Fade(0, 0.5f).Play());
+    _loading->SetActive(false);
+    co_await PlayTitle();
+}
+
+Routine<> TitleScene::ShowNotices() {
+    co_await Played(Tween(*_notice).Fade(1, FadeTime, Ease::OutSine).Play());
+    co_await ShowAttention(*_attention1);
+    _attention1->SetActive(false);
+    _attention2->SetActive(true);
+    co_await ShowAttention(*_attention2);
+    co_await Played(Tween(*_notice).Fade(0, FadeTime, Ease::OutSine).Play());
+    _notice->SetActive(false);
+}
+
+Routine<> TitleScene::ShowAttention(Node& page) {
+    _attentionTapped = false;
+    double end = GetGame().Time().Now() + ShowAttentionTime;
+    co_await Until([this, end] { return _attentionTapped || GetGame().Time().Now() >= end; });
+}
+
+// Who begins here, and how far she has come. The push service is told beside it, and nothing waits for that.
+Routine<> TitleScene::StartGame() {
+    BvRoundManager& round = CoreManager::Instance().BvRoundManager();
+    co_await Seconds(1);
+    co_await round.StartRequestBvRoundIds();
+    HalvoUtil::SendBeaconAnariticsPushToken();
+    (void)StartRoutine(WelkUtil::SendPushToken());
+    HalvoUtil::startPush();
+    if (round.GetStatusCode() == BvRoundManager::TIME_OUT_FAILED) {
+        UIManager::Instance().showUncachedNetworkErrorNotice();
+        co_await Until([] { return false; });
+    }
+
+    Replies replies = co_await GameStartRequest::Request();
+    if (!replies) co_await Until([] { return false; });
+    co_await RequestUserStatus();
+    auto start = replies.As<GameStartRequest::Result>(GameStartRequest::GameStartAction);
+    if (!start.banned.IsEmpty()) {
+        (void)StartRoutine(ShowBanned(start.banned.notice_title, start.banned.notice_message));
+    }
+    if (start.init_user_flg == 1) UserConfig::ClearByInitUser();
+    UserConfig::FriendSearchCode.Set(start.friend_search_code);
+    SetAppliVersionAndFSCode(start.friend_search_code);
+    TirelaAppManager::SetLoginPromotionParam(start.local_notice_list);
+    GetGame().Keep<Platform>().crashes->SetUser(Hash::MakeSHA1(UserIdentifier::GetUUID()));
+}
+
+Routine<> TitleScene::ShowBanned(std::string title, std::string message) {
+    int answer = co_await Ask<ConfirmDialog>(
+        {.title = title, .message = message, .yes = "TITLE_CONTACTUS", .no = "CLOSE"});
+    if (answer == ConfirmDialog::Yes) OnClickContactUsButton();
+}
+
+Routine<> TitleScene::ReDownload() {
+    int answer = co_await Ask<ConfirmDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_MESSAGE"});
+    if (answer != ConfirmDialog::Yes) co_return;
+    ResponseCacheManager::DeleteCacheAll();
+    CoreManager::Instance().ResourceDataManager().DeleteAllResource();
+    co_await Ask<MessageDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_DONE"});
+    Leave([] { OpenScene("DownLoadingScene"); });
+}
+
+Routine<> TitleScene::RequestUserStatus() {
+    Replies status = co_await Call(User("user/statusmin"));
+    Json data = status["user/statusmin"];
+    if (!data.IsObject()) co_return UIManager::Instance().showUncachedNetworkErrorNotice();
+    Replies tips = co_await Call(Master("loadingtips/mst"));
+    UIManager::Instance().SetLoadiingDisplayTipsMst(
+        LoadingTipsMst(tips.List<LoadingTipsMst::Tips>("loadingtips/mst"), status.Timestamp()));
+    _redatadlButton->SetActive(true);
+    if (std::string nickname = data.GetAsString("nickname"); !nickname.empty()) UserConfig::PlayerName.Set(nickname);
+}
+
+// A murmured title call, then the music; the band that asks for a tap breathes.
+Routine<> TitleScene::PlayTitle() {
+    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    sound.Play(SoundChannelKind::Voice, fmt::format("BUILDIN_VOICE/{}001", 1 + Random()() % 15), false);
+    _startButton->SetActive(true);
+    Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.35f, 1, Ease::InSine).Loop().Play();
+    _backgroundStartButton->SetInteractable(true);
+    _canStart = true;
+    co_await Until([&sound] { return !sound.IsPlaying(SoundChannelKind::Voice); });
+    sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1001", true, SoundFadeSetting{SoundFadeKind::FadeInOut});
+}
+
+void TitleScene::SetAppliVersionAndFSCode(const std::string& friendSearchCode) {
+    const DeviceInfo& info = GetGame().Keep<Platform>().device->Info();
+    std::string version = fmt::format("{}({})", info.appVersion, info.buildNumber);
+    _appliVersionAndFriendSearchCode->SetText(
+        friendSearchCode.empty() ? version : Localize("APPLIVERSION_FRIENDSEARCHCODE", version, friendSearchCode));
+}
+
+// --- where it leads ---
+
+void TitleScene::OnStartButton() {
+    if (!std::exchange(_canStart, false)) return;
+    CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
+    UIManager::Instance().InputNG();
+    TutorialSceneBranch::ChangeScene_Title();
+}
+
+void TitleScene::Leave(std::function<void()> next) {
+    CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
+    next();
+}
+
+void TitleScene::OnClickTakeOverButton() {
+    Leave([] { OpenScene("TakeOverScene"); });
+}
+
+void TitleScene::OnClickContactUsButton() {
+    Leave([] { OpenScene("BasicWebviewScene"); });
+}
+
+void TitleScene::OnClickMovieButton() { OpenScene("movie"); }
+
+}  // namespace rosarium
