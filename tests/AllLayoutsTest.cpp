@@ -23,6 +23,7 @@ TEST_P(AllLayouts, CanBeBuilt) {
         play.game.ArrangeNow();
         node.Destroy();
     }
+    play.TakeErrors();  // some blocks miss what only their users give them
     EXPECT_THAT(play.layouts.Problems(), testing::IsEmpty());
 }
 

@@ -3,7 +3,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
 #include "assets/packages/ResourceDataManager.h"
-#include "assets/sound/ISoundSubSystem.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -248,7 +248,7 @@ void DownLoadingPagingControl::ShowPage() {
 }
 
 void DownLoadingPagingControl::PlayPageVoice() {
-    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     sound.Stop(SoundChannelKind::Voice);
     if (_page > 0) sound.Play(SoundChannelKind::Voice, fmt::format("BUILDIN_VOICE/{}009", _page), false);
 }
@@ -263,7 +263,7 @@ void DownLoadingPagingControl::SetupToShowWebViewModal() { (void)StartRoutine(Sh
 Routine<> DownLoadingPagingControl::ShowWebPage() {
     const UrlInfo* page = WebPage();
     if (!page) co_return;
-    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     sound.Stop(SoundChannelKind::Voice);
     sound.Pause(SoundChannelKind::Bgm, true);
     co_await Ask<DownloadWebViewModal>({.url = WWWClientConf::Instance().webviewSiteUrl + page->url});

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "assets/sound/ISoundSubSystem.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -38,7 +38,7 @@ void MediMovieControl::Start() {
 }
 
 Routine<> MediMovieControl::Begin() {
-    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     sound.Stop(SoundChannelKind::Voice);
     sound.Stop(SoundChannelKind::Bgm);
     co_await UIManager::Instance().DeleteHeaderFooter();

@@ -1,6 +1,7 @@
 #include <array>
 
-#include "assets/sound/ISoundSubSystem.h"
+#include "assets/packages/ResourceDataManager.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -101,7 +102,7 @@ Routine<> TitleScene::Run() {
     co_await UIManager::Instance().DeleteHeaderFooter();
     bool isFirst = AppSceneManager::Instance().GetSceneHistory("BootScene") != nullptr;
     AppSceneManager::Instance().ClearSceneHistory();
-    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se}) sound.Stop(channel);
     _notice->SetActive(isFirst);
     UIManager::Instance().FadeIn();
@@ -191,7 +192,7 @@ Routine<> TitleScene::RequestUserStatus() {
 
 // A murmured title call, then the music; the band that asks for a tap breathes.
 Routine<> TitleScene::PlayTitle() {
-    ISoundSubSystem& sound = CoreManager::Instance().Sound();
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     sound.Play(SoundChannelKind::Voice, fmt::format("BUILDIN_VOICE/{}001", 1 + Random()() % 15), false);
     _startButton->SetActive(true);
     Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.35f, 1, Ease::InSine).Loop().Play();

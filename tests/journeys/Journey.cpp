@@ -2,6 +2,7 @@
 
 #include "Client.h"
 #include "engine/layout/Scenes.h"
+#include "platform/web/WebView.h"
 
 using namespace engine;
 
@@ -18,11 +19,20 @@ Journey::Journey(Vector2 screen, const std::filesystem::path& given)
     _platform->attribution = _phone;
     _platform->videos = _phone;
     _platform->native = _phone;
-    isBusy = [this] { return _platform->IsBusy(); };
+    isBusy = [this] { return _platform->IsBusy() || IsPageLoading(); };
     rosarium::StartClient(game, _platform,
                           {_server->Url(), _server->Url("web/"), _server->Url("userdata/"),
                            std::string(localgame::Server::Key()),
                            {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
+}
+
+bool Journey::IsPageLoading() {
+    for (Node* root : game.Roots()) {
+        for (WebView* page : root->GetAllBelow<WebView>()) {
+            if (page->IsLoading()) return true;
+        }
+    }
+    return false;
 }
 
 const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }

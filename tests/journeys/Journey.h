@@ -16,6 +16,8 @@ class Journey : public Play {
     bool ReachScene(const std::string& name, double seconds = 60);
 
   private:
+    bool IsPageLoading();
+
     engine::TemporaryFolder _temporary;
     std::unique_ptr<localgame::Server> _server;
     std::shared_ptr<engine::ScriptedPhone> _phone;

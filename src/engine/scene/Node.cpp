@@ -6,6 +6,7 @@
 #include "engine/scene/Arranger.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
+#include "engine/view/Visual.h"
 
 namespace engine {
 namespace {
@@ -376,6 +377,12 @@ void Node::SetLayer(int layer, bool wholeTree) {
     if (_live) Game::Current().MarkChanged();
     if (!wholeTree) return;
     for (auto& child : _children) child->SetLayer(layer);
+}
+
+// What works on all below the node works on its own picture as well.
+void Node::AddVisual(Visual& visual) {
+    auto place = visual.Wraps() ? std::ranges::find_if(_visuals, [](Visual* v) { return !v->Wraps(); }) : _visuals.end();
+    _visuals.insert(place, &visual);
 }
 
 void Arranger::Attached(Node& node) { node.AddArranger(*this); }

@@ -123,7 +123,7 @@ class Node final : public Object {
 
     // --- for the engine ---
     std::span<Visual* const> Visuals() const { return _visuals; }
-    void AddVisual(Visual& visual) { _visuals.push_back(&visual); }
+    void AddVisual(Visual& visual);
     void AddArranger(Arranger& arranger) { _arrangers.push_back(&arranger); }
     Canvas* GetCanvas() const { return _canvas; }
     void SetCanvas(Canvas* canvas) { _canvas = canvas; }

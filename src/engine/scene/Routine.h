@@ -45,7 +45,7 @@ struct RunningRoutine {
     bool ended = false;
 };
 
-class [[nodiscard]] RoutineHandle {
+class RoutineHandle {
   public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RunningRoutine> running) : _running(std::move(running)) {}

@@ -30,6 +30,8 @@ void Group::Draw(Painter& painter) {
 void Group::AfterChildren(Painter& painter) { painter.alpha = _alphaAbove; }
 
 Fading& FadingOf(Node& node) {
+    // A group fades what is below it, too.
+    if (Group* group = node.Get<Group>()) return *group;
     Fading* found = node.Get<Fading>();
     return found ? *found : node.Add<Group>();
 }

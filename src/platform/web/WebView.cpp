@@ -39,6 +39,7 @@ void WebView::Load(const std::string& url) {
         ShowPage();
     }
     _page->Load(url);
+    _loading = true;
 }
 
 void WebView::RunScript(const std::string& script) {
@@ -85,8 +86,8 @@ void WebView::Tell(const WebEvent& event) {
     Input& input = GetGame().Keep<Input>();
     switch (event.kind) {
         case WebEvent::Kind::Message: return onMessage(event.text, event.origin);
-        case WebEvent::Kind::Failed: return onError(event.text);
-        case WebEvent::Kind::Loaded: return onLoaded(event.text);
+        case WebEvent::Kind::Failed: _loading = false; return onError(event.text);
+        case WebEvent::Kind::Loaded: _loading = false; return onLoaded(event.text);
         case WebEvent::Kind::Progress: return onProgress(float(event.value));
         case WebEvent::Kind::Navigation: return _page->Answer(!mayGo || mayGo(event.text));
         case WebEvent::Kind::ScriptFailed: return LOG_WARNING("a page script failed: {}", event.text);

@@ -20,6 +20,8 @@ class WebView : public LiveImage, public Touched, public Dragged, public Typed {
     // A hidden page goes on, and still tells what happens.
     bool IsVisible() const { return _visible; }
     void SetVisible(bool visible);
+    // From the call of Load until the page is there, or has failed.
+    bool IsLoading() const { return _loading; }
     // The address that is shown; its origin: OriginOf(Url()).
     std::string Url() const { return _page ? _page->Url() : ""; }
 
@@ -58,6 +60,7 @@ class WebView : public LiveImage, public Touched, public Dragged, public Typed {
     WebPageSettings _settings;
     Fresh<std::unique_ptr<WebPage>> _page;
     bool _visible = true;
+    bool _loading = false;
 };
 
 }  // namespace engine
