@@ -145,7 +145,8 @@ Routine<> DownLoadingPagingControl::Run() {
     Json digests = (co_await NotPackageTextureDownload.LoadJsonAsDictionary("url.json"))["digests"];
     _webPages = digests.GetAsArray<UrlInfo>("urls");
     co_await Until([this] { return !_waitsForNotice; });
-    co_await _background->Show(NotPackageTextureDownload, "bg.jpg");
+    _background->Show(NotPackageTextureDownload, "bg.jpg");
+    co_await _background->Loading();
     ShowPage();
     co_await UIManager::Instance().DeleteHeaderFooter();
     UIManager::Instance().FadeIn();

@@ -6,8 +6,10 @@
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
+#include "core/Const.h"
 #include "core/net/Call.h"
 #include "core/net/ResponseCacheManager.h"
+#include "core/services/AdUtility.h"
 #include "core/services/BvRoundManager.h"
 #include "core/services/GameStartRequest.h"
 #include "core/services/HalvoUtil.h"
@@ -22,9 +24,9 @@
 #include "entry/TutorialSceneBranch.h"
 #include "foundations/Crypt.h"
 #include "foundations/LanguageManager.h"
-#include "foundations/Random.h"
 #include "platform/Platform.h"
 #include "ui/OpenScene.h"
+#include "ui/services/BasicWebview.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/LoadingDisplayControl.h"
 
@@ -51,6 +53,7 @@ class TitleScene : public Component {
 
     Routine<> Run();
     Routine<> ShowNotices();
+    Routine<> AskForTracking();
     Routine<> ShowAttention(Node& page);
     Routine<> StartGame();
     Routine<> RequestUserStatus();
@@ -114,11 +117,22 @@ Routine<> TitleScene::Run() {
         GetGame().Keep<AppEvents>().asksForEnd = true;
         co_return;
     }
+    AdUtility::Initialize();
+    co_await AskForTracking();
     _loading->SetActive(true);
     co_await StartGame();
     co_await Played(Tween(*_loading).Fade(0, 0.5f).Play());
     _loading->SetActive(false);
     co_await PlayTitle();
+}
+
+// Only where the platform wants the player to be asked, and he has not been yet.
+Routine<> TitleScene::AskForTracking() {
+    if (AdUtility::GetAppTrackingAuthorizationStatus() != 0) co_return;
+    co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE"});
+    auto answered = std::make_shared<bool>(false);
+    AdUtility::RequestTrackingAuthorization([answered](int) { *answered = true; });
+    co_await Until([answered] { return *answered; });
 }
 
 Routine<> TitleScene::ShowNotices() {
@@ -193,7 +207,7 @@ Routine<> TitleScene::RequestUserStatus() {
 // A murmured title call, then the music; the band that asks for a tap breathes.
 Routine<> TitleScene::PlayTitle() {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
-    sound.Play(SoundChannelKind::Voice, fmt::format("BUILDIN_VOICE/{}001", 1 + Random()() % 15), false);
+    sound.Play(SoundChannelKind::Voice, Const::TitleCallVoice(), false);
     _startButton->SetActive(true);
     Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.35f, 1, Ease::InSine).Loop().Play();
     _backgroundStartButton->SetInteractable(true);
@@ -228,7 +242,9 @@ void TitleScene::OnClickTakeOverButton() {
 }
 
 void TitleScene::OnClickContactUsButton() {
-    Leave([] { OpenScene("BasicWebviewScene"); });
+    Leave([] {
+        BasicWebview::OpenContactUS([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
+    });
 }
 
 void TitleScene::OnClickMovieButton() { OpenScene("movie"); }

@@ -2,13 +2,10 @@
 
 #include <zip.h>
 
-#include "core/TirelaAppManager.h"
-
 using namespace rosarium;
 
 PackageFixture::PackageFixture(Vector2 screen) : journey(screen) {
-    journey.Until(TirelaAppManager::Isinitialized);
-    journey.Wait(1);  // for the first scenes
+    journey.Idle();
     manager.onNetworkError.Subscribe(manager, [this] { ++networkErrors; });
     manager.onCanNotReadResource.Subscribe(manager, [this] { ++unreadable; });
 }

@@ -1,6 +1,7 @@
 #include "tests/journeys/Journey.h"
 
 #include "Client.h"
+#include "core/TirelaAppManager.h"
 #include "engine/layout/Scenes.h"
 #include "platform/web/WebView.h"
 
@@ -33,6 +34,12 @@ bool Journey::IsPageLoading() {
         }
     }
     return false;
+}
+
+void Journey::Idle() {
+    Until([] { return rosarium::TirelaAppManager::Isinitialized(); });
+    game.Keep<Scenes>().Load("ComingScene");
+    ReachScene("ComingScene");
 }
 
 const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }

@@ -12,6 +12,8 @@ class Journey : public Play {
 
     localgame::Server& Server() { return *_server; }
     engine::ScriptedPhone& Phone() { return *_phone; }
+    // Past the start, on a page where nothing happens by itself: for tests of what is there on every screen.
+    void Idle();
     const std::string& Scene();
     bool ReachScene(const std::string& name, double seconds = 60);
 

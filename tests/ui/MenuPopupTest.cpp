@@ -13,7 +13,7 @@ namespace {
 // A screen with a header, and its menu open.
 struct MenuJourney : Journey {
     explicit MenuJourney(Vector2 shape = phone) : Journey(shape) {
-        ReachScene("ComingScene");
+        Idle();
         Server().SetData("user/badge", R"({"present": 3, "panelmission_present": 12, "friend": 250})");
         (void)game.AllRoutines().Start(game.LastingRoot(), UIManager::Instance().CreateHeaderFooter());
         Wait(1);

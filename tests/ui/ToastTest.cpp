@@ -9,7 +9,7 @@ namespace {
 
 TEST(Toast, OneFollowsTheOtherWhateverTheServerSays) {
     Journey journey;
-    journey.ReachScene("ComingScene");
+    journey.Idle();
     journey.Wait(1);
     SpriteRef key = journey.layouts.FindSprite("ZOR_common_icon_key");
     journey.Server().Disturb("item/mst", {.httpStatus = 500, .times = 1});
@@ -36,7 +36,7 @@ TEST(Toast, OneFollowsTheOtherWhateverTheServerSays) {
 
 TEST(Toast, LeadsThereButNotAwayFromAPage) {
     Journey journey;
-    journey.ReachScene("ComingScene");
+    journey.Idle();
     journey.Wait(1);
     int opened = 0;
     UIManager::Instance().ShowModeless({.Title = "銀の鍵", .OnClick = [&] { ++opened; }});

@@ -20,7 +20,7 @@ namespace {
 
 class EntryServices : public testing::Test {
   protected:
-    EntryServices() { journey.ReachScene("ComingScene"); }
+    EntryServices() { journey.Idle(); }
 
     void Run(Routine<> routine) {
         RoutineHandle running =

@@ -8,7 +8,7 @@ namespace {
 
 TEST(UserBadge, CountsWhatTheServerTells) {
     Journey journey;
-    journey.ReachScene("ComingScene");
+    journey.Idle();
     UserBadge& badge = CoreManager::Instance().UserBadge();
     auto refresh = [&](std::string_view reply) {
         journey.Server().SetData("user/badge", reply);

@@ -19,7 +19,7 @@ class Actions : public testing::Test {
   protected:
     Actions() {
         journey.game.Keep<Platform>().browser = browser;
-        journey.ReachScene("ComingScene");
+        journey.Idle();
         journey.Wait(1);
     }
     bool Run(const char* name, const char* params = "{}") {

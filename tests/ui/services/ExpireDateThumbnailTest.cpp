@@ -9,7 +9,7 @@ namespace {
 class ItemExpiry : public testing::Test {
   protected:
     ItemExpiry() {
-        journey.ReachScene("ComingScene");
+        journey.Idle();
         journey.Wait(1);
         int64_t end = UnixTime::FromDateTime({.year = 2031, .month = 6, .day = 12, .hour = 23});
         std::string items =
