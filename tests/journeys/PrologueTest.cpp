@@ -6,6 +6,7 @@
 #include "core/services/BvRoundManager.h"
 #include "core/store/TicketProgression.h"
 #include "core/store/UserConfig.h"
+#include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
 
 using namespace rosarium;
@@ -17,7 +18,38 @@ struct Reader : Journey {
     explicit Reader(Vector2 screen = phone, const std::filesystem::path& folder = {})
         : Journey(screen, folder) {
         PlayUnseen();
+    }
+
+    // The whole way from the first start on.
+    void ComeThroughTheTitle() {
+        WaitFor("同意する");
+        Until([&] { return Find("_agreeButton")->Get<Button>()->IsInteractable(); });
+        Tap("_agreeButton");
+        WaitFor("タップして物語をはじめる");
+        TurnPage();
+        WaitFor("MBのデータ");
+        Tap("はじめる");
+        WaitFor("スキップ");
+        Tap("スキップ");
         Wait(1);
+        Tap("はい");
+        WaitFor("つぎへ");
+        Tap("つぎへ");
+        ReachScene("NameEntryScene");
+        Wait(1);
+        Tap("_nameText");
+        input.Type("リリアーナ");
+        Wait(1);
+        Tap("決める");
+        WaitFor("「リリアーナ」さん");
+        Tap("はい");
+        Wait(1);
+        TurnPage();
+        WaitFor("物語の読みかた");
+    }
+    // For tests of what is in there.
+    void OpenPrologue() {
+        Idle();
         (void)game.AllRoutines().Start(game.LastingRoot(),
                                        CoreManager::Instance().BvRoundManager().StartRequestBvRoundIds());
         Wait(1);
@@ -27,7 +59,8 @@ struct Reader : Journey {
 
     std::string Message() {
         Node* message = Find("_message");
-        return message ? message->Get<Label>()->Text() : "";
+        Label* label = message ? message->Get<Label>() : nullptr;
+        return label ? label->Text() : "";
     }
     void WaitFor(std::string_view text) {
         Until([&] { return Sees(text); }, 300);
@@ -39,6 +72,7 @@ struct Reader : Journey {
         WaitFor(text);
     }
     void Begin() {
+        OpenPrologue();
         WaitFor("物語の読みかた");
         Tap("読む");
         Wait(1);
@@ -56,7 +90,7 @@ struct Reader : Journey {
 
 TEST(Prologue, IsReadByTaps) {
     Reader reader;
-    reader.WaitFor("物語の読みかた");
+    reader.ComeThroughTheTitle();
     reader.Picture("prologue-usage");
     EXPECT_EQ(reader.Message(), "");
     reader.Tap("読む");
@@ -84,7 +118,9 @@ TEST(Prologue, IsReadByTaps) {
 
 TEST(Prologue, ReadsItselfInAutoModeButForAnswersAndTheLastLine) {
     Reader reader;
-    reader.Begin();
+    reader.ComeThroughTheTitle();
+    reader.Tap("読む");
+    reader.Wait(1);
     reader.Tap("_autoModeToggle");
     reader.WaitFor("「平気です」と笑う");
     EXPECT_EQ(reader.Phone().SleepTimeout(), Device::neverSleep);
@@ -167,11 +203,22 @@ TEST(Prologue, GoesOnWhereItWasLeft) {
         reader.ReadTo("ロザリウムへようこそ");
     }
     Reader reader(Play::phone, phone.Path());
+    reader.OpenPrologue();
     reader.WaitFor("しおり");
     reader.Tap("つづきから");
     reader.WaitFor("ロザリウムへようこそ");
     reader.Picture("prologue-resumed");
     EXPECT_TRUE(CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, "BUILDIN_BGM/1005"));
+}
+
+TEST(Prologue, BeginsAtItsBeginningWhateverElseWasLeft) {
+    Reader reader;
+    reader.OpenPrologue();
+    TicketProgression{StoryKind::Normal, "1", "another", "prologue_1_012", 1}.Save();
+    reader.WaitFor("物語の読みかた");
+    reader.Tap("読む");
+    reader.WaitFor("差出人のない招待状");
+    EXPECT_EQ(TicketProgression::Load()->SceneCode, "prologue_1_001");
 }
 
 TEST(Prologue, IsLeftThroughItsSkipQuestion) {

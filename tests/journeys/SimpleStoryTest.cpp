@@ -13,7 +13,7 @@ namespace {
 struct Visitor : Journey {
     Visitor() {
         PlayUnseen();
-        Wait(1);
+        Idle();
     }
     void Open(const std::string& ticket) {
         OpenScene("SimpleStoryPlayerScene", SimpleStoryParam{ticket, [this] { ++ends; }});

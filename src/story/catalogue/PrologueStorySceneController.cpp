@@ -97,7 +97,7 @@ Routine<> PrologueStorySceneController::Run() {
 Routine<StoryEnd> PrologueStorySceneController::PlayTicket() {
     StoryReading reading{.TicketCode = _next.NextTicketCode, .ExitText = "PROLOGUE_SKIP"};
     reading.GetCommandProvider = [this](auto& context, auto ticket) { return BeginTicket(context, ticket); };
-    if (_tutorialId == Const::TutorialStartId && !TicketProgression::Load())
+    if (_tutorialId == Const::TutorialStartId && !WillConfirmResume())
         reading.OnOpened = [this] { return ShowUsage(); };
     reading.ConfirmExit = [this] { return ConfirmSkip(); };
     return PlayStory(GetNode(), std::move(reading));

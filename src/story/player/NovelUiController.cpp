@@ -47,7 +47,9 @@ void NovelUiController::OpenMessageWindow(bool open) {
 void NovelUiController::SetNameText(const std::string& name) {
     constexpr float usualWidth = 300, ends = 100;
     _name->SetText(name);
-    _nameWindow->SetSize({std::max(usualWidth, _name->WantedWidth() + ends), _nameWindow->Size().y});
+    float longer = std::max(0.0f, _name->WantedWidth() + ends - usualWidth);
+    _nameWindow->SetSizeDelta({usualWidth + longer, _nameWindow->SizeDelta().y});
+    _voiceIcon->GetNode().SetAnchoredPosition({longer, 0});
 }
 
 void NovelUiController::OpenPagePrompt(bool open) {
