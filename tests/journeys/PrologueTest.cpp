@@ -240,4 +240,22 @@ TEST(Prologue, IsLeftThroughItsSkipQuestion) {
     EXPECT_FALSE(TicketProgression::Load());
 }
 
+TEST(Prologue, KeepsThePlaceWhenTheServerDoesNotHearOfSkipping) {
+    Reader reader;
+    reader.Begin();
+    reader.ReadTo("差出人の名前がなかった");
+    reader.Server().Disturb("tutorial/save", {.status = "0101"});
+    reader.Tap("_menu");
+    reader.Wait(1);
+    reader.Tap("スキップ");
+    reader.WaitFor("序章をスキップ");
+    reader.Tap("スキップ");
+    reader.WaitFor("通信エラー");
+    reader.Tap("タイトルへ");
+    EXPECT_TRUE(reader.ReachScene("TitleScene"));
+    EXPECT_TRUE(TicketProgression::Load());
+    EXPECT_FALSE(reader.MayChoosePartner());
+    reader.TakeErrors();
+}
+
 }  // namespace
