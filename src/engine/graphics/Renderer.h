@@ -24,7 +24,7 @@ struct FrameCounts {
 };
 
 // Draws lists, each at once, so that a picture can also be made in the middle of a frame. One for each
-// display.
+// display: what it brings to the graphics card stays there as long as the display's drawing context.
 class Renderer {
   public:
     explicit Renderer(Display& display);

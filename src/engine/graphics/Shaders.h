@@ -25,20 +25,20 @@ void main() {
 )";
 
 inline constexpr char FragmentShader[] = R"(
-precision mediump float;
+precision highp float;
 uniform sampler2D textures[8];
-in highp vec2 at;
+in vec2 at;
 in vec4 tint;
 flat in int slot;
 flat in int effect;
 out vec4 result;
 
 #if defined(ONE_TEXTURE)
-vec4 Pick(highp vec2 from) { return texture(textures[0], from); }
+vec4 Pick(vec2 from) { return texture(textures[0], from); }
 #elif defined(INDEXED)
-vec4 Pick(highp vec2 from) { return texture(textures[slot], from); }
+vec4 Pick(vec2 from) { return texture(textures[slot], from); }
 #else
-vec4 Pick(highp vec2 from) {
+vec4 Pick(vec2 from) {
     switch (slot) {
         case 0: return texture(textures[0], from);
         case 1: return texture(textures[1], from);
@@ -53,7 +53,6 @@ vec4 Pick(highp vec2 from) {
 #endif
 
 #ifdef EFFECTS
-precision highp float;
 uniform vec4 effects[16 * 7];
 
 vec2 Moved(vec4 region, vec4 turn, float tallness) {
