@@ -43,6 +43,7 @@ void Label::Describe(Description& d) {
         .Field("wrap", &Label::SetStyleField<&TextStyle::wrap, bool>)
         .Field("cut", &Label::SetStyleField<&TextStyle::cut, bool>)
         .Field("markup", &Label::SetStyleField<&TextStyle::markup, bool>)
+        .Field("shrink", &Label::SetShrink)
         .Field("rim", &Label::SetRim)
         .Field("shadow", &Label::SetShadow);
 }
@@ -97,10 +98,23 @@ void Label::SetVisibleLetters(int count) {
 const TextLayout& Label::Layout() const {
     Vector2 size = GetNode().Size();
     if (size != _laidOutFor) {
-        _layout.Set(TheTexts().fonts, _text, _style, size);
+        _layout.Set(TheTexts().fonts, _text, StyleFor(size.x), size);
         _laidOutFor = size;
     }
     return _layout;
+}
+
+TextStyle Label::StyleFor(float width) const {
+    if (_shrink >= 1 || width <= 0) return _style;
+    float part = width / TextWidth(TheTexts().fonts, _text, _style);
+    if (part >= 1) return _style;
+    TextStyle style = _style;
+    style.wrap = style.wrap && part < _shrink;
+    part = std::max(part, _shrink);
+    style.size *= part;
+    style.letterSpacing *= part;
+    style.lineHeight *= part;
+    return style;
 }
 
 float Label::WantedWidth() { return std::ceil(TextWidth(TheTexts().fonts, _text, _style)); }

@@ -36,6 +36,11 @@ class Label : public Graphic, public Measured {
     int VisibleLetters() const { return _visible; }
     int Letters() const { return Layout().Letters(); }
     const TextLayout& Layout() const;
+    // A text that is too wide for its place gets smaller, at most down to this part of its size.
+    void SetShrink(float least) {
+        _shrink = least;
+        Restyled();
+    }
 
     float WantedWidth() override;
     float WantedHeight(float width) override;
@@ -43,6 +48,7 @@ class Label : public Graphic, public Measured {
 
   private:
     void Restyled();
+    TextStyle StyleFor(float width) const;
     void SetTranslated(std::string text);
     template <auto Member, class T>
     void SetStyleField(T value) {
@@ -55,6 +61,7 @@ class Label : public Graphic, public Measured {
 
     std::string _text;
     TextStyle _style;
+    float _shrink = 1;
     int _visible = TextPainter::All;
     mutable TextLayout _layout;
     mutable Vector2 _laidOutFor{-1, -1};
