@@ -1,13 +1,14 @@
 #include "ui/OpenScene.h"
 
 #include <algorithm>
-#include <array>
+#include <span>
 
 #include "core/IUIManager.h"
 
 namespace rosarium {
 namespace {
 
+// clang-format off
 // The way back leads to these …
 constexpr std::string_view recorded[] = {
     "DownLoadingScene", "movie", "BootScene", "TakeOverScene", "TakeOverSettingScene", "MyProfileScene",
@@ -47,17 +48,25 @@ constexpr std::string_view passing[] = {
     "FriendProfileScene", "EventScenarioEventFriendProfileScene", "EventCollectEventTouchGameScene",
     "EventCollectEventScratchGameScene", "MissionScene"
 };
+// clang-format on
+
+// These are there before anybody could read a hint.
+constexpr std::string_view quick[] = {"EventTopScene", "ShopScene", "CollectionScene", "GachaScene"};
+
+bool IsIn(std::span<const std::string_view> scenes, const std::string& name) {
+    return std::ranges::find(scenes, name) != scenes.end();
+}
 
 }  // namespace
 
-bool IsKnownScene(const std::string& name) {
-    return std::ranges::find(recorded, name) != std::end(recorded) ||
-           std::ranges::find(passing, name) != std::end(passing);
-}
+bool IsKnownScene(const std::string& name) { return IsIn(recorded, name) || IsIn(passing, name); }
 
 void OpenScene(const std::string& name, SceneArgument argument) {
-    bool isAddScene = std::ranges::find(recorded, name) != std::end(recorded);
-    UIManager::Instance().FadeOut([=] { AppSceneManager::Instance().LoadScene(name, isAddScene, argument); });
+    auto load = [=, isAddScene = IsIn(recorded, name)] {
+        AppSceneManager::Instance().LoadScene(name, isAddScene, argument);
+    };
+    UIManager::Instance().FadeOut(load,
+                                  IsIn(quick, name) ? SandTimerOption::Disable : SandTimerOption::Default);
 }
 
 }  // namespace rosarium
