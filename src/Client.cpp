@@ -19,7 +19,6 @@
 #include "engine/view/Stage.h"
 #include "foundations/LanguageManager.h"
 #include "ui/OpenScene.h"
-#include "ui/services/BasicWebview.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -55,7 +54,6 @@ void ConnectAssets(Game& game) {
     };
     start.stopVoices = [&core] { core.Sound().Stop(SoundChannelKind::Voice); };
     start.freeMemory = [] { PackageFiles::Instance().FreeMemory(); };
-    game.Keep<NoticeWays>().forgetManifest = [&core] { core.ResourceDataManager().ClearManifestData(); };
 }
 
 // Large pictures have files of their own: `sprite: backgrounds/title`.
@@ -112,9 +110,6 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     FurnishLayouts(game, platform->folders);
     game.Keep<UIManager>().create = TirelaUIManager::Create;
     game.Keep<AppStart>().tapEffects = TapEffectManager::Initialize;
-    NoticeWays& ways = game.Keep<NoticeWays>();
-    ways.openContactPage = [] { BasicWebview::OpenContactUS(); };
-    ways.isOpeningContactPage = BasicWebview::IsOpeningInquiry;
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }

@@ -14,9 +14,8 @@ void ForceNoticeModalController::Describe(Description& d) {
     d.Part("_message", &This::_message)
         .Part("_btn", &This::_btn)
         .Part("_btnIn2Button", &This::_btnIn2Button)
-        .Part("_btnText", &This::_btnText)
-        .Part("_btnText01In2Button", &This::_btnText01In2Button)
-        .Part("_btnText02In2Button", &This::_btnText02In2Button)
+        .Part("_btnLeft", &This::_btnLeft)
+        .Part("_btnRight", &This::_btnRight)
         .Method("OnClickButton", &This::OnClickButton)
         .Method("OnClickButtonIn2Button", &This::OnClickButtonIn2Button);
 }
@@ -26,14 +25,15 @@ void ForceNoticeModalController::SetData(const std::string& title, const std::st
     Fill(title, message, false, [callback = std::move(callback)](bool) {
         if (callback) callback();
     });
-    _btnText->SetText(button);
+    _btn->GetBelow<Label>()->SetText(button);
 }
 
-void ForceNoticeModalController::SetData(const std::string& title, const std::string& message, const std::string& left,
-                                         const std::string& right, std::function<void(bool)> callback) {
+void ForceNoticeModalController::SetData(const std::string& title, const std::string& message,
+                                         const std::string& left, const std::string& right,
+                                         std::function<void(bool)> callback) {
     Fill(title, message, true, std::move(callback));
-    _btnText01In2Button->SetText(left);
-    _btnText02In2Button->SetText(right);
+    _btnLeft->GetBelow<Label>()->SetText(left);
+    _btnRight->GetBelow<Label>()->SetText(right);
 }
 
 void ForceNoticeModalController::Fill(const std::string& title, const std::string& message, bool pair,
@@ -45,15 +45,14 @@ void ForceNoticeModalController::Fill(const std::string& title, const std::strin
     _callback = std::move(callback);
 }
 
-// One that is asked for while the last one fades away takes its place.
 void ForceNoticeModalController::Show() {
-    if (std::exchange(_closing, false)) GetNode().SetActive(false);
+    _isUp = true;
     Modal::Show();
     GetGame().Keep<Input>().SetOnly(&GetNode());
 }
 
 void ForceNoticeModalController::Close() {
-    _closing = true;
+    _isUp = false;
     GetGame().Keep<Input>().SetOnly(nullptr);
     Modal::Close();
 }

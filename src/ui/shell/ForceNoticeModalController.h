@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ui/Modal.h"
+#include "ui/views/ScrollText.h"
 
 namespace rosarium {
 
@@ -17,22 +18,24 @@ class ForceNoticeModalController : public Modal {
 
     void Show() override;
     void Close() override;
+    // The player has not answered yet.
+    bool IsUp() const { return _isUp; }
 
     void OnClickButton() { Answer(true); }
     void OnClickButtonIn2Button(bool isRight) { Answer(isRight); }
 
   private:
-    void Fill(const std::string& title, const std::string& message, bool pair, std::function<void(bool)> callback);
+    void Fill(const std::string& title, const std::string& message, bool pair,
+              std::function<void(bool)> callback);
     void Answer(bool isRight);
 
     std::function<void(bool)> _callback;
-    bool _closing = false;
-    Ref<Label> _message;
+    bool _isUp = false;
+    Ref<ScrollText> _message;
     Ref<Node> _btn;
     Ref<Node> _btnIn2Button;
-    Ref<Label> _btnText;
-    Ref<Label> _btnText01In2Button;
-    Ref<Label> _btnText02In2Button;
+    Ref<Node> _btnLeft;
+    Ref<Node> _btnRight;
 };
 
 }  // namespace rosarium

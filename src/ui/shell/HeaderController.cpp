@@ -5,6 +5,7 @@
 #include "core/IUIManager.h"
 #include "core/services/UserBadge.h"
 #include "engine/scene/Description.h"
+#include "ui/shell/FramePicture.h"
 #include "ui/shell/MenuPopup.h"
 
 namespace rosarium {
@@ -23,7 +24,8 @@ void HeaderController::Describe(Description& d) {
 // A recorded scene has its own idea of where "back" leads.
 void HeaderController::Start() {
     AppSceneManager::Instance().onRecorded.Subscribe(*this, [this] { onClickBack = nullptr; });
-    CoreManager::Instance().UserBadge().Total.Subscribe(*this, [this](int total) { SetMenuBadgeActive(total > 0); });
+    CoreManager::Instance().UserBadge().Total.Subscribe(*this,
+                                                        [this](int total) { SetMenuBadgeActive(total > 0); });
 }
 
 void HeaderController::SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName) {
@@ -37,6 +39,8 @@ void HeaderController::SetInteractableMenu(bool isInteractavle) {
 }
 
 void HeaderController::SetMenuBadgeActive(bool isActive) { _menuBadge->SetActive(isActive); }
+
+RoutineHandle HeaderController::LoadFrameTexture() { return StartRoutine(FramePicture::LoadAll(GetNode())); }
 
 void HeaderController::OnClickBackButton() {
     if (auto action = std::exchange(onClickBack, nullptr)) return action();

@@ -10,7 +10,8 @@
 
 namespace rosarium {
 
-// The bar on top of most screens: back, the screen's title, the menu.
+// The bar on top of most screens: back, the screen's title, the menu. Events put one of their own into their
+// screens.
 class HeaderController : public Component {
   public:
     static void Describe(Description& d);
@@ -19,6 +20,8 @@ class HeaderController : public Component {
     void SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName);
     void SetInteractableMenu(bool isInteractavle);
     void SetMenuBadgeActive(bool isActive);
+    // The menu button as the player's home frame has it.
+    RoutineHandle LoadFrameTexture();
 
     void OnClickBackButton();
     void OnClickMenu();

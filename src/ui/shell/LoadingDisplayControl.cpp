@@ -1,5 +1,7 @@
 #include "ui/shell/LoadingDisplayControl.h"
 
+#include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/input/Input.h"
@@ -12,6 +14,7 @@
 namespace rosarium {
 
 REGISTER_COMPONENT(LoadingDisplayControl);
+REGISTER_COMPONENT(LoadingRing);
 REGISTER_COMPONENT(ConnectingDisplayControl);
 
 void LoadingTipsMst::Tips::Read(Fields& fields) {
@@ -28,20 +31,21 @@ LoadingTipsMst::LoadingTipsMst(std::vector<Tips> all, int64_t timeStamp) : TipsL
 void LoadingDisplayControl::Describe(Description& d) {
     d.Part("_root", &LoadingDisplayControl::_root)
         .Part("_curtain", &LoadingDisplayControl::_curtain)
-        .Part("_tipsBox", &LoadingDisplayControl::_tipsBox)
-        .Part("_tipsText", &LoadingDisplayControl::_tipsText);
+        .Part("_tipsBox", &LoadingDisplayControl::_tipsBox);
 }
 
 void LoadingDisplayControl::Show(Action done, bool showLoading, bool withoutFade) {
     if (withoutFade) _curtain->SetAlpha(1);
+    if (withoutFade && showLoading) MoveTipsAlpha(1);
     _showLoading = showLoading;
+    MoveTipsAlpha(0);
     Request(FadeStatus::FadeOut, std::move(done));
 }
 
 void LoadingDisplayControl::Close(Action done, bool withoutFade) {
     if (withoutFade) {
         _curtain->SetAlpha(0);
-        SetTipsAlpha(0);
+        MoveTipsAlpha(-1);
     }
     Request(FadeStatus::FadeIn, std::move(done));
 }
@@ -63,14 +67,15 @@ Routine<> LoadingDisplayControl::Fade() {
         bool closing = _status == FadeStatus::FadeOut;
         float alpha = std::clamp(_curtain->Alpha() + (closing ? step : -step), 0.0f, 1.0f);
         _curtain->SetAlpha(alpha);
-        if (!closing) SetTipsAlpha(_tipsBox->Alpha() - 1.5f * step);
+        if (!closing) MoveTipsAlpha(-1.5f * step);
         if (closing && alpha > 0.9999f) {
-            (void)StartRoutine(ShowTipsLater());
+            _tipsComing.Stop();
+            _tipsComing = StartRoutine(ShowTipsLater());
             co_return RunCallbacks(FadeStatus::FadeOutEnded);
         }
         if (!closing && alpha < 0.0001f) {
             _root->SetActive(false);
-            SetTipsAlpha(0);
+            MoveTipsAlpha(-1);
             co_return RunCallbacks(FadeStatus::FadeInEnded);
         }
         co_await NextFrame();
@@ -85,14 +90,14 @@ void LoadingDisplayControl::RunCallbacks(FadeStatus during) {
 
 Routine<> LoadingDisplayControl::ShowTipsLater() {
     co_await Seconds(1);
-    while (_curtain->Alpha() >= 1 && _tipsBox->Alpha() < 1 && _showLoading) {
-        SetTipsAlpha(_tipsBox->Alpha() + GetGame().Time().Delta() / fadeTime);
+    while (_curtain->Alpha() >= 1 && _tipsBox->GetAlpha() < 1 && _showLoading) {
+        MoveTipsAlpha(GetGame().Time().Delta() / fadeTime);
         co_await NextFrame();
     }
 }
 
-void LoadingDisplayControl::SetTipsAlpha(float alpha) {
-    _tipsBox->SetAlpha(_showLoading ? std::clamp(alpha, 0.0f, 1.0f) : 0);
+void LoadingDisplayControl::MoveTipsAlpha(float by) {
+    _tipsBox->SetAlpha(_showLoading ? _tipsBox->GetAlpha() + by : 0);
 }
 
 void LoadingDisplayControl::SetLoadingTipsMst(LoadingTipsMst tips) {
@@ -109,33 +114,32 @@ void LoadingDisplayControl::ShowLoadingTips() {
     size_t next = _tip;
     for (int tries = 0; tries < 10 && next == _tip; ++tries) next = Random()() % _tips.size();
     _tip = next;
-    _tipsText->SetText(_tips[next].tipsText);
+    _tipsBox->SetTip(_tips[next].charaCd, _tips[next].tipsText);
 }
 
 // --- the sign of a request ---
 
+void LoadingRing::Update() {
+    constexpr float petal = 30;
+    GetNode().SetRotation(-petal * std::floor(std::fmod(float(GetGame().Time().Now()), 1.2f) * 10));
+}
+
 void ConnectingDisplayControl::Describe(Description& d) {
     d.Part("_root", &ConnectingDisplayControl::_root)
-        .Part("_background", &ConnectingDisplayControl::_background)
-        .Part("_ring", &ConnectingDisplayControl::_ring);
+        .Part("_background", &ConnectingDisplayControl::_background);
 }
 
 void ConnectingDisplayControl::Show(bool showBackground) {
-    _root->SetActive(true);
     _background->SetActive(showBackground);
-    if (!_turning.IsPlaying()) {
-        // It turns in steps, as the hand of a clock does.
-        _turning = Tween(*_ring)
-                       .Wait(0.1f)
-                       .Call([ring = _ring] { ring->SetRotation(ring->Rotation().z - 30); })
-                       .Loop()
-                       .Play();
-    }
+    if (_root->IsActive()) return;
+    _root->SetActive(true);
+    FadingOf(*_root).SetAlpha(0);
+    _appearing = Tween(*_root).Wait(0.4f).Fade(1, 0.3f).Play();
 }
 
 void ConnectingDisplayControl::Close() {
+    _appearing.Stop();
     _root->SetActive(false);
-    _turning.Stop();
 }
 
 }  // namespace rosarium

@@ -8,7 +8,7 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Tween.h"
 #include "engine/view/Group.h"
-#include "engine/view/Label.h"
+#include "ui/shell/LoadingTipsTextBoxView.h"
 
 namespace rosarium {
 
@@ -52,20 +52,27 @@ class LoadingDisplayControl : public Component {
     Routine<> Fade();
     Routine<> ShowTipsLater();
     void RunCallbacks(FadeStatus during);
-    void SetTipsAlpha(float alpha);
+    void MoveTipsAlpha(float by);
 
     FadeStatus _status = FadeStatus::None;
     std::vector<Action> _callbacks;
     std::vector<LoadingTipsMst::Tips> _tips;
     size_t _tip = 0;
     bool _showLoading = true;
+    Fresh<RoutineHandle> _tipsComing;
     Ref<Node> _root;
     Ref<Group> _curtain;
-    Ref<Group> _tipsBox;
-    Ref<Label> _tipsText;
+    Ref<LoadingTipsTextBoxView> _tipsBox;
 };
 
-// Shows that the server is asked.
+// Petals in a ring on which a light goes round, as long as something is on its way.
+class LoadingRing : public Component {
+  protected:
+    void Update() override;
+};
+
+// Shows that the server is asked, once that takes longer than a moment. With the background nothing else can
+// be tapped.
 class ConnectingDisplayControl : public Component {
   public:
     static void Describe(Description& d);
@@ -76,8 +83,7 @@ class ConnectingDisplayControl : public Component {
   private:
     Ref<Node> _root;
     Ref<Node> _background;
-    Ref<Node> _ring;
-    Tween::Handle _turning;
+    Tween::Handle _appearing;
 };
 
 }  // namespace rosarium

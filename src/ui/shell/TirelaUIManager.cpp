@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "assets/packages/ResourceDataManager.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/Const.h"
+#include "core/CoreManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/WWWClient.h"
-#include "engine/base/Log.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
@@ -15,6 +17,7 @@
 #include "engine/view/Stage.h"
 #include "foundations/LanguageManager.h"
 #include "platform/Platform.h"
+#include "ui/services/BasicWebview.h"
 #include "ui/shell/ModelessController.h"
 
 namespace rosarium {
@@ -29,11 +32,16 @@ void Do(const std::function<void()>& action) {
 
 void LoadTitle() { AppSceneManager::Instance().LoadScene("TitleScene", false); }
 
+void HoldDownloadScene(bool waits) {
+    if (auto& hold = Game::Current().Keep<NoticeWays>().holdDownloadScene) hold(waits);
+}
+
 }  // namespace
 
 ScreenManager::DeviceWidthType ScreenManager::CurrentWidthType() const {
     Vector2 screen = Game::Current().Keep<Stage>().ScreenSize();
-    return screen.x / screen.y > StandardAcpectRatio ? DeviceWidthType::Horizontal : DeviceWidthType::Vertical;
+    return screen.x / screen.y > StandardAcpectRatio ? DeviceWidthType::Horizontal
+                                                     : DeviceWidthType::Vertical;
 }
 
 void TirelaUIManager::Describe(Description& d) {
@@ -52,59 +60,62 @@ IUIManager* TirelaUIManager::Create() {
 
 // --- header and footer ---
 
+// Gives what is still to be waited for.
 template <class Bar>
-void TirelaUIManager::CreateBar(Ref<Bar>& bar, const char* layout) {
-    if (!bar) bar = GetGame().Keep<Layouts>().Find(layout)->Make<Bar>(*_parentRoot);
-}
-
-template <class Bar>
-void TirelaUIManager::DeleteBar(Ref<Bar>& bar) {
-    if (bar) bar->GetNode().Destroy();
+RoutineHandle TirelaUIManager::MakeBar(Ref<Bar>& bar, const char* layout) {
+    if (bar) return {};
+    bar = GetGame().Keep<Layouts>().Find(layout)->Make<Bar>(*_parentRoot);
+    return bar->LoadFrameTexture();
 }
 
 Routine<> TirelaUIManager::CreateHeaderFooter(Action done) {
-    CreateBar(_header, "Header");
-    CreateBar(_footer, "Footer");
+    RoutineHandle header = MakeBar(_header, "Header"), footer = MakeBar(_footer, "Footer");
     co_await EndOfFrame();
+    co_await header;
+    co_await footer;
     Do(done);
 }
 
 Routine<> TirelaUIManager::CreateHeader(Action done) {
-    bool isNew = !_header;
-    CreateBar(_header, "Header");
-    if (isNew) co_await EndOfFrame();
+    if (!_header) {
+        co_await MakeBar(_header, "Header");
+        co_await EndOfFrame();
+    }
     Do(done);
 }
 
 Routine<> TirelaUIManager::CreateFooter(Action done) {
-    bool isNew = !_footer;
-    CreateBar(_footer, "Footer");
-    if (isNew) co_await EndOfFrame();
+    if (!_footer) {
+        co_await MakeBar(_footer, "Footer");
+        co_await EndOfFrame();
+    }
     Do(done);
 }
 
 Routine<> TirelaUIManager::DeleteHeaderFooter(Action done) {
-    DeleteBar(_header);
-    DeleteBar(_footer);
-    co_await NextFrame();
-    Do(done);
+    co_await DeleteHeader({});
+    co_await DeleteFooter(std::move(done));
 }
 
 Routine<> TirelaUIManager::DeleteHeader(Action done) {
-    DeleteBar(_header);
-    co_await NextFrame();
+    if (_header) {
+        _header->GetNode().Destroy();
+        co_await NextFrame();
+    }
     Do(done);
 }
 
 Routine<> TirelaUIManager::DeleteFooter(Action done) {
-    DeleteBar(_footer);
-    co_await NextFrame();
+    if (_footer) {
+        _footer->GetNode().Destroy();
+        co_await NextFrame();
+    }
     Do(done);
 }
 
 Routine<> TirelaUIManager::ReloadFrameTexture() {
-    LOG_INFO("the home frame's pictures are not there yet");
-    co_return;
+    if (_footer) co_await _footer->LoadFrameTexture();
+    if (_header) co_await _header->LoadFrameTexture();
 }
 
 // --- curtain, indicator, toasts ---
@@ -121,7 +132,9 @@ void TirelaUIManager::SetLoadiingDisplayTipsMst(const LoadingTipsMst& tips) {
     _loadingDisplay->SetLoadingTipsMst(tips);
 }
 
-void TirelaUIManager::ShowConnectingDisplay(bool displayBackground) { _connectingDisplay->Show(displayBackground); }
+void TirelaUIManager::ShowConnectingDisplay(bool displayBackground) {
+    _connectingDisplay->Show(displayBackground);
+}
 void TirelaUIManager::CloseConnectingDisplay() { _connectingDisplay->Close(); }
 
 void TirelaUIManager::ShowModeless(const ModelessParam& modelessParam) {
@@ -134,41 +147,40 @@ void TirelaUIManager::InputNG() { GetGame().Keep<Input>().SetOn(false); }
 void TirelaUIManager::InputOK() { GetGame().Keep<Input>().SetOn(true); }
 
 void TirelaUIManager::OnBackKey() {
-    // While a notice is up, taps work.
-    bool inputWorks = GetGame().Keep<Input>().IsOn() || _forceNoticeModal->IsShowing();
+    // While a notice is up, taps work there.
+    bool inputWorks = GetGame().Keep<Input>().IsReached(_forceNoticeModal->GetNode());
     if (!inputWorks || _loadingDisplay->IsShowing() || !_availableBackKey) return;
     const std::string& scene = AppSceneManager::Instance().ActiveScene();
-    if (std::ranges::find(Const::DontFinishSceneByBackKey, scene) != std::end(Const::DontFinishSceneByBackKey)) return;
+    if (std::ranges::find(Const::DontFinishSceneByBackKey, scene) !=
+        std::end(Const::DontFinishSceneByBackKey))
+        return;
     TirelaAppManager::ShowFinishDialog();
 }
 
 // --- notices ---
 
-// Texts, and what the button does on its way to the title.
+// Its texts, KEY_TITLE, KEY_MESSAGE and KEY_BUTTON, and what the button does on its way to the title.
 struct TirelaUIManager::Notice {
-    const char* title;
-    const char* message;
-    const char* button;
+    std::string key;
     bool curtain = false;
     bool manifest = false;
     bool history = false;
     float delay = 0;
+    std::string title = Localize(key + "_TITLE");
+    std::string message = Localize(key + "_MESSAGE");
 };
 
 void TirelaUIManager::Show(const Notice& notice) {
-    ShowNotice(Localize(notice.title), Localize(notice.message), Localize(notice.button), [=, this] { Leave(notice); });
-}
-
-void TirelaUIManager::ShowNotice(const std::string& title, const std::string& message, const std::string& button,
-                                 Action leave) {
-    _forceNoticeModal->SetData(title, message, button, std::move(leave));
+    _noticeLeadsAway = true;
+    _forceNoticeModal->SetData(notice.title, notice.message, Localize(notice.key + "_BUTTON"),
+                               [this, notice] { Leave(notice); });
     _forceNoticeModal->Show();
 }
 
 void TirelaUIManager::Leave(const Notice& notice) {
     InputNG();
     auto go = [notice] {
-        if (notice.manifest) Do(Game::Current().Keep<NoticeWays>().forgetManifest);
+        if (notice.manifest) CoreManager::Instance().ResourceDataManager().ClearManifestData();
         if (notice.history) AppSceneManager::Instance().ClearSceneHistory();
         LoadTitle();
     };
@@ -177,92 +189,93 @@ void TirelaUIManager::Leave(const Notice& notice) {
     Tween(GetNode()).Wait(notice.delay).Call(go).Play();
 }
 
-void TirelaUIManager::ShowResourceUpdateNotice() {
-    if (AppSceneManager::Instance().ActiveScene() != "DownLoadingScene") {
-        return Show({"FORCE_NOTICE_RESOURCE_UPDATE_TITLE", "FORCE_NOTICE_RESOURCE_UPDATE_MESSAGE",
-                     "FORCE_NOTICE_RESOURCE_UPDATE_BUTTON", true, true, true});
-    }
-    auto hold = [](bool waits) {
-        if (auto& scene = Game::Current().Keep<NoticeWays>().holdDownloadScene) scene(waits);
-    };
-    hold(true);
-    ShowNotice(Localize("FORCE_NOTICE_RESOURCE_UPDATE_TITLE"),
-               Localize("FORCE_NOTICE_DOWNLOAD_SCENE_RESOURCE_UPDATE_MESSAGE"), Localize("OK"), [hold] { hold(false); });
-}
-
-void TirelaUIManager::ShowMaintenanceNotice(const std::string& title, const std::string& message) {
-    Notice notice{"", "", "", true, false, true};
-    ShowNotice(title.empty() ? Localize("FORCE_NOTICE_MAINTENANCE_TITLE") : title,
-               Localize("FORCE_NOTICE_MAINTENANCE_MESSAGE") + message, Localize("FORCE_NOTICE_MAINTENANCE_BUTTON"),
-               [=, this] { Leave(notice); });
-}
-
-void TirelaUIManager::ShowVersionUpdateNotice(const std::string& binaryUrl, const std::string& minimumOsVersion) {
-    const NoticeWays& ways = GetGame().Keep<NoticeWays>();
-    if (ways.isOpeningContactPage()) return;
-    _forceNoticeModal->SetData(
-        Localize("FORCE_NOTICE_VERSION_UPDATE_TITLE"),
-        Localize("FORCE_NOTICE_VERSION_UPDATE_MESSAGE", minimumOsVersion), Localize("TITLE_CONTACTUS"),
-        Localize("FORCE_NOTICE_VERSION_UPDATE_BUTTON"), [=, this, &ways](bool toStore) {
-            InputNG();
-            if (!toStore) {
-                GetGame().Keep<AppStart>().stopVoices();
-                return Do(ways.openContactPage);
-            }
-            FadeOut(
-                [=, this] {
-                    GetGame().Keep<Platform>().device->OpenInBrowser(binaryUrl);
-                    AppSceneManager::Instance().ClearSceneHistory();
-                    LoadTitle();
-                },
-                SandTimerOption::Default);
-        });
+// After it the player is where he was. One that leads away stays: the screen behind it may never get its
+// answers.
+void TirelaUIManager::ShowStaying(const std::string& title, const std::string& message,
+                                  const std::string& button) {
+    if (_forceNoticeModal->IsUp() && _noticeLeadsAway) return;
+    _noticeLeadsAway = false;
+    _forceNoticeModal->SetData(title, message, button, [this] { GoOn(); });
     _forceNoticeModal->Show();
 }
 
-void TirelaUIManager::showUncachedNetworkErrorNotice() {
-    Show({"UNCATCHED_NETWORK_ERR_NOTICE_TITLE", "UNCATCHED_NETWORK_ERR_NOTICE_MESSAGE",
-          "UNCATCHED_NETWORK_ERR_NOTICE_BUTTON"});
-}
-void TirelaUIManager::showCollectEventBVIDErrorNotice() {
-    Show({"COLLECT_EVENT_BVID_ERR_NOTICE_TITLE", "COLLECT_EVENT_BVID_ERR_NOTICE_MESSAGE",
-          "COLLECT_EVENT_BVID_ERR_NOTICE_BUTTON"});
-}
-void TirelaUIManager::showCollectEventResetMarathonErrorNotice() {
-    Show({"COLLECT_EVENT_RESET_MARATHON_ERR_NOTICE_TITLE", "COLLECT_EVENT_RESET_MARATHON_ERR_NOTICE_MESSAGE",
-          "COLLECT_EVENT_RESET_MARATHON_ERR_NOTICE_BUTTON"});
-}
-void TirelaUIManager::showCollectEventElectionTicketNumErrorNotice() {
-    Show({"COLLECT_EVENT_ELECTION_TICKET_NUM_ERR_NOTICE_TITLE", "COLLECT_EVENT_ELECTION_TICKET_NUM_ERR_NOTICE_MESSAGE",
-          "COLLECT_EVENT_ELECTION_TICKET_NUM_ERR_NOTICE_BUTTON"});
-}
-void TirelaUIManager::showCollectEventNetworkErrorNotice() {
-    Show({"COLLECT_EVENT_NETWORK_ERR_NOTICE_TITLE", "COLLECT_EVENT_NETWORK_ERR_NOTICE_MESSAGE",
-          "COLLECT_EVENT_NETWORK_ERR_NOTICE_BUTTON"});
-}
-void TirelaUIManager::showNetworkRetryLimitNotice() {
-    Show({"NETWORK_RETRY_LIMIT_NOTICE_TITLE", "NETWORK_RETRY_LIMIT_NOTICE_MESSAGE", "NETWORK_RETRY_LIMIT_NOTICE_BUTTON",
-          false, false, false, 1});
-}
-void TirelaUIManager::ShowCanNotReadResourceNotice() {
-    Show({"CANNOT_READ_RESOURCE_ERROR_TITLE", "CANNOT_READ_RESOURCE_ERROR_MESSAGE", "CANNOT_READ_RESOURCE_ERROR_BUTTON",
-          true, true, true});
-}
-void TirelaUIManager::ShowEventPeriodErrorModal() {
-    Show({"EVENT_PERIOD_ERROR_TITLE", "EVENT_PERIOD_ERROR_MESSAGE", "EVENT_PERIOD_ERROR_BUTTON", true, true, true});
+// One of these notices may have taken the place of another, so all that waits for the player goes on.
+// Requests whose screen is gone stay unsent: nobody wants that old purchase any more.
+void TirelaUIManager::GoOn() {
+    HoldDownloadScene(false);
+    for (auto& client : std::exchange(_wwwClients, {})) {
+        if (client) client->Request();
+    }
 }
 
 void TirelaUIManager::showNetworkRetryNotice(WWWClient& client) {
     _wwwClients.push_back(client);
-    ShowNotice(Localize("NETWORK_RETRY_NOTICE_TITLE"), Localize("NETWORK_RETRY_NOTICE_MESSAGE"),
-               Localize("NETWORK_RETRY_NOTICE_BUTTON"), [this] { Retry(); });
+    ShowStaying(Localize("NETWORK_RETRY_NOTICE_TITLE"), Localize("NETWORK_RETRY_NOTICE_MESSAGE"),
+                Localize("NETWORK_RETRY_NOTICE_BUTTON"));
 }
 
-// Requests whose screen is gone stay unsent: nobody wants that old purchase any more.
-void TirelaUIManager::Retry() {
-    for (auto& client : std::exchange(_wwwClients, {})) {
-        if (client) client->Request();
+void TirelaUIManager::ShowResourceUpdateNotice() {
+    if (AppSceneManager::Instance().ActiveScene() != "DownLoadingScene") {
+        return Show(
+            {.key = "FORCE_NOTICE_RESOURCE_UPDATE", .curtain = true, .manifest = true, .history = true});
     }
+    HoldDownloadScene(true);
+    ShowStaying(Localize("FORCE_NOTICE_RESOURCE_UPDATE_TITLE"),
+                Localize("FORCE_NOTICE_DOWNLOAD_SCENE_RESOURCE_UPDATE_MESSAGE"), Localize("OK"));
+}
+
+void TirelaUIManager::ShowMaintenanceNotice(const std::string& title, const std::string& message) {
+    Notice notice{.key = "FORCE_NOTICE_MAINTENANCE", .curtain = true, .history = true};
+    if (!title.empty()) notice.title = title;
+    notice.message += message;
+    Show(notice);
+}
+
+void TirelaUIManager::ShowVersionUpdateNotice(const std::string& binaryUrl,
+                                              const std::string& minimumOsVersion) {
+    // The way to the inquiry form asks the server, which says so once more.
+    if (BasicWebview::IsOpeningInquiry()) return;
+    auto toStore = [binaryUrl] {
+        Game::Current().Keep<Platform>().device->OpenInBrowser(binaryUrl);
+        AppSceneManager::Instance().ClearSceneHistory();
+        LoadTitle();
+    };
+    auto toInquiry = [] {
+        SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+        sound.CompletionDelegate = nullptr;
+        sound.Stop(SoundChannelKind::Voice);
+        BasicWebview::OpenContactUS(LoadTitle);
+    };
+    _noticeLeadsAway = true;
+    _forceNoticeModal->SetData(Localize("FORCE_NOTICE_VERSION_UPDATE_TITLE"),
+                               Localize("FORCE_NOTICE_VERSION_UPDATE_MESSAGE", minimumOsVersion),
+                               Localize("TITLE_CONTACTUS"), Localize("FORCE_NOTICE_VERSION_UPDATE_BUTTON"),
+                               [=, this](bool isRight) {
+                                   InputNG();
+                                   isRight ? FadeOut(toStore, SandTimerOption::Default) : toInquiry();
+                               });
+    _forceNoticeModal->Show();
+}
+
+void TirelaUIManager::ShowCanNotReadResourceNotice() {
+    Show({.key = "CANNOT_READ_RESOURCE_ERROR", .curtain = true, .manifest = true, .history = true});
+}
+void TirelaUIManager::ShowEventPeriodErrorModal() {
+    Show({.key = "EVENT_PERIOD_ERROR", .curtain = true, .manifest = true, .history = true});
+}
+void TirelaUIManager::showNetworkRetryLimitNotice() {
+    Show({.key = "NETWORK_RETRY_LIMIT_NOTICE", .delay = 1});
+}
+void TirelaUIManager::showUncachedNetworkErrorNotice() { Show({.key = "UNCATCHED_NETWORK_ERR_NOTICE"}); }
+void TirelaUIManager::showCollectEventBVIDErrorNotice() { Show({.key = "COLLECT_EVENT_BVID_ERR_NOTICE"}); }
+void TirelaUIManager::showCollectEventResetMarathonErrorNotice() {
+    Show({.key = "COLLECT_EVENT_RESET_MARATHON_ERR_NOTICE"});
+}
+void TirelaUIManager::showCollectEventElectionTicketNumErrorNotice() {
+    Show({.key = "COLLECT_EVENT_ELECTION_TICKET_NUM_ERR_NOTICE"});
+}
+void TirelaUIManager::showCollectEventNetworkErrorNotice() {
+    Show({.key = "COLLECT_EVENT_NETWORK_ERR_NOTICE"});
 }
 
 }  // namespace rosarium

@@ -74,13 +74,12 @@ class TirelaUIManager : public Component, public IUIManager {
     struct Notice;
 
     template <class Bar>
-    void CreateBar(Ref<Bar>& bar, const char* layout);
-    template <class Bar>
-    void DeleteBar(Ref<Bar>& bar);
+    RoutineHandle MakeBar(Ref<Bar>& bar, const char* layout);
+
     void Show(const Notice& notice);
-    void ShowNotice(const std::string& title, const std::string& message, const std::string& button, Action leave);
     void Leave(const Notice& notice);
-    void Retry();
+    void ShowStaying(const std::string& title, const std::string& message, const std::string& button);
+    void GoOn();
 
     Ref<Node> _parentRoot;
     Ref<HeaderController> _header;
@@ -90,16 +89,14 @@ class TirelaUIManager : public Component, public IUIManager {
     Ref<ForceNoticeModalController> _forceNoticeModal;
     Ref<ModelessController> _modelessController;
     std::vector<Ref<WWWClient>> _wwwClients;  // wait for the player to try again
+    bool _noticeLeadsAway = false;
     bool _availableBackKey = true;
     rosarium::ScreenManager _screenManager;
 };
 
-// What the notices ask of other floors. `main` fills it.
+// The download waits until the player has read that there is something new. Its screen fills it.
 struct NoticeWays {
-    std::function<void()> forgetManifest;       // the packages are looked up anew
-    std::function<void(bool)> holdDownloadScene;  // it waits until the player has read the notice
-    std::function<void()> openContactPage;
-    std::function<bool()> isOpeningContactPage = [] { return false; };
+    std::function<void(bool waits)> holdDownloadScene;
 };
 
 }  // namespace rosarium

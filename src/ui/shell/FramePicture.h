@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Routine.h"
+#include "engine/view/Graphic.h"
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// How a button looks in the home frame that the player has chosen. Without a frame, or where the frame has no
+// picture for it, `own` is shown:
+//
+//     Image { id: _own  sprite: … }
+//     FramePicture { file: "common_btn_menu.png"  own: _own  stretch: 0 }
+class FramePicture : public Image {
+  public:
+    static void Describe(Description& d);
+
+    // All below the node, side by side; run it on a component of that node. A package that cannot be loaded
+    // leaves them as they are.
+    static Routine<> LoadAll(Node& node);
+
+  private:
+    Routine<> Load(std::string frame);
+
+    std::string _file;
+    Ref<Node> _own;
+};
+
+}  // namespace rosarium

@@ -1,0 +1,163 @@
+#include <gtest/gtest.h>
+
+#include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
+#include "core/IUIManager.h"
+#include "core/services/UserBadge.h"
+#include "core/store/UserConfig.h"
+#include "tests/journeys/Journey.h"
+#include "ui/shell/FooterController.h"
+#include "ui/shell/HeaderController.h"
+#include "ui/shell/LoadingDisplayControl.h"
+#include "ui/shell/ModelessController.h"
+
+using namespace rosarium;
+
+namespace {
+
+// A quiet screen under header and footer.
+struct ShellJourney : Journey {
+    IUIManager& ui = UIManager::Instance();
+
+    explicit ShellJourney(Vector2 shape = phone) : Journey(shape) {
+        PlayUnseen();
+        Idle();
+        (void)game.AllRoutines().Start(game.LastingRoot(), ui.CreateHeaderFooter());
+        Wait(1);
+    }
+    bool Shows(std::string_view node) { return game.LastingRoot().Find(node)->IsActiveInTree(); }
+};
+
+// --- header and footer ---
+
+TEST(Shell, MarksWhatWaitsForThePlayer) {
+    ShellJourney journey;
+    UserBadge& badge = CoreManager::Instance().UserBadge();
+    for (int count : {0, 3, 0}) {
+        badge.Total.Set(count);
+        badge.EventFlg.Set(count > 0);
+        badge.CardshopFlg.Set(count > 0);
+        for (const char* mark : {"_menuBadge", "_eventMark", "_shopNewMark"}) {
+            EXPECT_EQ(journey.Shows(mark), count > 0) << mark << " with " << count;
+        }
+    }
+}
+
+TEST(Shell, TheFooterGoesAndComesBack) {
+    ShellJourney journey;
+    journey.ui.Footer()->SetActive(false);
+    journey.Tap(Vector2{75, 80});
+    journey.Wait(1);
+    EXPECT_EQ(AppSceneManager::Instance().GetLastSceneHistory()->sceneName, "BootScene");
+    journey.ui.Footer()->SetActive(true);
+    journey.Tap(Vector2{75, 80});
+    journey.Wait(1);
+    EXPECT_EQ(AppSceneManager::Instance().GetLastSceneHistory()->sceneName, "EventTopScene");
+}
+
+TEST(Shell, BackDoesOnceWhatTheScreenWants) {
+    ShellJourney journey;
+    int times = 0;
+    journey.ui.Header()->onClickBack = [&] { ++times; };
+    AppSceneManager::Instance().ClearSceneHistory();
+    journey.Tap("_backButton");
+    journey.Wait(1);
+    EXPECT_EQ(times, 1);
+    EXPECT_EQ(journey.Scene(), "ComingScene");
+    journey.Tap("_backButton");
+    journey.ReachScene("TitleScene");
+    EXPECT_EQ(times, 1);
+}
+
+// --- the curtain ---
+
+TEST(Curtain, TurnsRoundAndTellsAllWhoWaited) {
+    ShellJourney journey;
+    std::string told;
+    auto tell = [&](const char* what) { return [&told, what] { told += what; }; };
+    journey.ui.FadeOut(tell("a"));
+    journey.Wait(0.2);
+    journey.ui.FadeIn(tell("b"));
+    journey.Wait(0.1);
+    EXPECT_EQ(told, "");
+    journey.Wait(0.3);
+    EXPECT_EQ(told, "ab");
+    EXPECT_FALSE(journey.Shows("_curtain"));
+
+    // At once where nothing moves; and what is asked inside a callback moves nothing.
+    journey.ui.ShowLoadingDisplay([&] { journey.ui.FadeIn(tell("c")); });
+    EXPECT_EQ(told, "abc");
+    journey.Wait(1);
+    EXPECT_TRUE(journey.Shows("_curtain"));
+}
+
+TEST(Curtain, GivesHintsToThoseWhoWait) {
+    ShellJourney journey;
+    auto sees = [&](std::string_view tip) {
+        return journey.Sees(tip) &&
+               journey.game.LastingRoot().Find("_tipsBox")->GetBelow<Group>()->Alpha() > 0;
+    };
+    // Only those of today.
+    journey.ui.SetLoadiingDisplayTipsMst({{{.tipsText = "昨日のひとこと", .start = 1, .end = 99},
+                                           {.tipsText = "今日のひとこと", .start = 100, .end = 100},
+                                           {.tipsText = "いつものひとこと", .start = 100},
+                                           {.tipsText = "明日のひとこと", .start = 101}},
+                                          100});
+    journey.Tap(Vector2{375, 667});
+    bool isToday = journey.Sees("今日");
+    journey.ui.FadeOut();
+    journey.Wait(1.4);
+    EXPECT_FALSE(sees("ひとこと")) << "not in the first second";
+    journey.Wait(1);
+    EXPECT_TRUE(sees("ひとこと"));
+    journey.Tap(Vector2{375, 667});
+    EXPECT_TRUE(sees(isToday ? "いつもの" : "今日の")) << "a tap shows another one";
+
+    journey.ui.FadeIn();
+    journey.Wait(1);
+    journey.ui.FadeOut({}, SandTimerOption::Disable);
+    journey.Wait(3);
+    EXPECT_FALSE(sees("ひとこと"));
+}
+
+// --- looks ---
+
+class ShellLooks : public testing::TestWithParam<std::pair<Vector2, const char*>> {};
+
+TEST_P(ShellLooks, Pictures) {
+    auto [shape, name] = GetParam();
+    ShellJourney journey(shape);
+    IUIManager& ui = journey.ui;
+    auto picture = [&](const char* what) { journey.Picture(fmt::format("shell-{}-{}", what, name)); };
+    journey.Show("Image { sprite: backgrounds/palace_garden_day  stretch: 0  shape: covering }");
+    ui.Header()->SetUpHeaderUIImmidiate(true, true, "ストーリー");
+    picture("bars");
+    ui.ShowModeless({.Title = "銀の鍵",
+                     .Message = "プレゼントボックスに届きました",
+                     .Thumbnail = journey.layouts.FindSprite("ZOR_common_icon_key")});
+    ui.ShowConnectingDisplay(true);
+    journey.Wait(1);
+    picture("toast-connecting");
+    ui.CloseConnectingDisplay();
+
+    ui.FadeOut();
+    journey.Wait(3);
+    picture("curtain-welcome");
+    UserConfig::SetCharaMstCharaName("1", "ソレイ");
+    ui.SetLoadiingDisplayTipsMst(
+        {{{.charaCd = "1", .tipsText = "急がなくていい。\n物語は、君が頁をめくるのを待っている。"}}, 0});
+    journey.Tap({20, 20});
+    picture("curtain-tip");
+    ui.CloseLoadingDisplay();
+
+    ui.showUncachedNetworkErrorNotice();
+    journey.Wait(1);
+    picture("notice");
+    ui.ShowVersionUpdateNotice("https://store/", "9");
+    picture("notice-two");
+}
+INSTANTIATE_TEST_SUITE_P(Shapes, ShellLooks,
+                         testing::Values(std::pair{Play::phone, "phone"}, std::pair{Play::tallPhone, "tall"},
+                                         std::pair{Play::tablet, "tablet"}));
+
+}  // namespace
