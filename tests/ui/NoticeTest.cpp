@@ -115,8 +115,8 @@ TEST_F(NoticeTest, OneTapSendsAllThatFailed) {
     journey.Server().ForgetRequests();
     journey.Tap("もう一度");
     journey.Until([&] { return answers.size() == 2; });
-    EXPECT_EQ(journey.Server().Requests()[0].what, "user/badge");
     EXPECT_EQ(journey.Server().Count("user/badge"), 1);
+    EXPECT_EQ(journey.Server().Count("user/status"), 1);
 }
 
 TEST_F(NoticeTest, NothingIsSentForAScreenThatIsGone) {

@@ -104,12 +104,12 @@ TEST(Curtain, GivesHintsToThoseWhoWait) {
                                            {.tipsText = "明日のひとこと", .start = 101}},
                                           100});
     journey.Tap(Vector2{375, 667});
-    bool isToday = journey.Sees("今日");
     journey.ui.FadeOut();
     journey.Wait(1.4);
     EXPECT_FALSE(sees("ひとこと")) << "not in the first second";
     journey.Wait(1);
-    EXPECT_TRUE(sees("ひとこと"));
+    bool isToday = sees("今日の");
+    EXPECT_TRUE(isToday || sees("いつもの"));
     journey.Tap(Vector2{375, 667});
     EXPECT_TRUE(sees(isToday ? "いつもの" : "今日の")) << "a tap shows another one";
 

@@ -109,12 +109,12 @@ void LoadingDisplayControl::Update() {
     if (GetGame().Keep<Input>().Now().pressed) ShowLoadingTips();
 }
 
+// Any but the present one.
 void LoadingDisplayControl::ShowLoadingTips() {
     if (_tips.empty()) return;
-    size_t next = _tip;
-    for (int tries = 0; tries < 10 && next == _tip; ++tries) next = Random()() % _tips.size();
-    _tip = next;
-    _tipsBox->SetTip(_tips[next].charaCd, _tips[next].tipsText);
+    size_t others = std::max<size_t>(_tips.size() - 1, 1);
+    _tip = (_tip + 1 + Random()() % others) % _tips.size();
+    _tipsBox->SetTip(_tips[_tip].charaCd, _tips[_tip].tipsText);
 }
 
 // --- the sign of a request ---
