@@ -22,6 +22,7 @@ struct Rehearsal {
     std::function<void(ScreenPlan&)> plan = [](auto&) {};
     std::function<void(const Replies&)> build = [](auto&) {};
     int64_t presents = -1;
+    bool begun = false;
     bool opened = false;
     bool hadPicture = false;
 };
@@ -34,15 +35,16 @@ class RehearsalScreen : public Screen {
     ScreenPlan Plan() override {
         ScreenPlan plan = ScreenPlan()
                               .Packages(PackageTextureChara)
-                              .User("user/badge")
+                              .User("present/list")
                               .Header("とても長いあいだ閉ざされていた薔薇の庭の物語", Back::To("ShopScene"))
                               .Footer();
         GetGame().Keep<Rehearsal>().plan(plan);
+        GetGame().Keep<Rehearsal>().begun = true;
         return plan;
     }
     void Build(const Replies& replies) override {
         Rehearsal& rehearsal = GetGame().Keep<Rehearsal>();
-        rehearsal.presents = replies["user/badge"].GetAsInt("present", -1);
+        rehearsal.presents = replies["present/list"].GetAsInt("count", -1);
         _face->Show(PackageTextureChara, "1/thumbnail/common.png");
         rehearsal.build(replies);
     }
@@ -68,11 +70,11 @@ struct ScreenTest : testing::Test {
         std::ofstream(folder.Path() / "RehearsalScene.ui")
             << "RehearsalScreen { Picture { id: _face  size: 200 200 } }";
         journey.layouts.AddFolder(folder.Path());
-        journey.Server().SetData("user/badge", R"({"present": 3})");
+        journey.Server().SetData("present/list", R"({"count": 3})");
     }
     void Open() {
         OpenScene("RehearsalScene");
-        journey.ReachScene("RehearsalScene");
+        journey.Until([&] { return rehearsal.begun; });
     }
     bool IsCurtainOpen() { return !journey.game.LastingRoot().Find("_curtain")->IsActiveInTree(); }
     void OpensCurtain() {
@@ -99,7 +101,7 @@ TEST_F(ScreenTest, StartsByItsPlan) {
 
 TEST_F(ScreenTest, ARefusalThatItAnswersLeavesAWayBack) {
     rehearsal.plan = [](ScreenPlan& plan) { plan.OnStatus("1412", [](auto&) {}); };
-    journey.Server().Disturb("user/badge", {.status = "1412", .times = 1});
+    journey.Server().Disturb("present/list", {.status = "1412", .times = 1});
     Open();
     OpensCurtain();
     EXPECT_FALSE(rehearsal.opened);
@@ -108,7 +110,7 @@ TEST_F(ScreenTest, ARefusalThatItAnswersLeavesAWayBack) {
 
 TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
     rehearsal.plan = [](ScreenPlan& plan) { plan.OnStatus("1412", [](auto&) { OpenScene("ShopScene"); }); };
-    journey.Server().Disturb("user/badge", {.status = "1412", .times = 1});
+    journey.Server().Disturb("present/list", {.status = "1412", .times = 1});
     Open();
     journey.Until([&] { return journey.Scene() != "RehearsalScene"; });
     EXPECT_FALSE(IsCurtainOpen()) << "half a screen was to be seen";
@@ -116,7 +118,7 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
 }
 
 TEST_F(ScreenTest, ANoticeLeadsOnFromAnyOther) {
-    journey.Server().Disturb("user/badge", {.status = "1412", .times = 1});
+    journey.Server().Disturb("present/list", {.status = "1412", .times = 1});
     Open();
     journey.Until([&] { return journey.Sees("うまく通信できませんでした"); });
     journey.Wait(1);
