@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "assets/packages/ResourceDataManager.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -7,6 +8,7 @@
 #include "core/store/UserConfig.h"
 #include "tests/journeys/Journey.h"
 #include "ui/shell/FooterController.h"
+#include "ui/shell/FramePicture.h"
 #include "ui/shell/HeaderController.h"
 #include "ui/shell/LoadingDisplayControl.h"
 #include "ui/shell/ModelessController.h"
@@ -69,6 +71,35 @@ TEST(Shell, BackDoesOnceWhatTheScreenWants) {
     EXPECT_EQ(times, 1);
 }
 
+TEST(Shell, ButtonsTakeTheLooksOfTheHomeFrame) {
+    ShellJourney journey;
+    auto framed = [&] {
+        auto pictures = journey.game.LastingRoot().GetAllBelow<FramePicture>();
+        return std::ranges::count_if(pictures,
+                                     [](FramePicture* picture) { return picture->GetSprite() != nullptr; });
+    };
+    auto choose = [&](const char* frame) {
+        UserConfig::MyPageFrameCode.Set(frame);
+        (void)journey.game.AllRoutines().Start(journey.game.LastingRoot(), journey.ui.ReloadFrameTexture());
+        journey.Wait(1);
+    };
+    choose("moonlight");
+    EXPECT_EQ(framed(), 6);
+    EXPECT_FALSE(journey.Find("_own")) << "its own looks are under it";
+    journey.Picture("shell-frame");
+
+    // Nobody who cannot be reached changes anything.
+    CoreManager::Instance().ResourceDataManager().ClearManifestData();
+    journey.Server().Disturb("manifest/resource", {.httpStatus = 500});
+    choose("sunlight");
+    EXPECT_EQ(framed(), 6);
+    journey.TakeErrors();
+
+    choose("");
+    EXPECT_EQ(framed(), 0);
+    EXPECT_TRUE(journey.Find("_own"));
+}
+
 // --- the curtain ---
 
 TEST(Curtain, TurnsRoundAndTellsAllWhoWaited) {
@@ -118,6 +149,19 @@ TEST(Curtain, GivesHintsToThoseWhoWait) {
     journey.ui.FadeOut({}, SandTimerOption::Disable);
     journey.Wait(3);
     EXPECT_FALSE(sees("ひとこと"));
+}
+
+TEST(ConnectingSign, StaysUntilTheLastAnswer) {
+    ShellJourney journey;
+    auto isShown = [&] {
+        return journey.game.LastingRoot().Find("_connectingDisplay")->GetBelow<LoadingRing>() != nullptr;
+    };
+    journey.ui.ShowConnectingDisplay(true);
+    journey.ui.ShowConnectingDisplay(true);
+    journey.ui.CloseConnectingDisplay();
+    EXPECT_TRUE(isShown());
+    journey.ui.CloseConnectingDisplay();
+    EXPECT_FALSE(isShown());
 }
 
 // --- looks ---

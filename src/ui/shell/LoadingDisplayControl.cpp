@@ -131,13 +131,14 @@ void ConnectingDisplayControl::Describe(Description& d) {
 
 void ConnectingDisplayControl::Show(bool showBackground) {
     _background->SetActive(showBackground);
-    if (_root->IsActive()) return;
+    if (_shown++ > 0) return;
     _root->SetActive(true);
     FadingOf(*_root).SetAlpha(0);
     _appearing = Tween(*_root).Wait(0.4f).Fade(1, 0.3f).Play();
 }
 
 void ConnectingDisplayControl::Close() {
+    if (_shown == 0 || --_shown > 0) return;
     _appearing.Stop();
     _root->SetActive(false);
 }

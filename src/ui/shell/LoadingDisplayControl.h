@@ -71,8 +71,8 @@ class LoadingRing : public Component {
     void Update() override;
 };
 
-// Shows that the server is asked, once that takes longer than a moment. With the background nothing else can
-// be tapped.
+// Shows that the server is asked, once that takes longer than a moment, and until all who showed it have
+// closed it. With the background nothing else can be tapped.
 class ConnectingDisplayControl : public Component {
   public:
     static void Describe(Description& d);
@@ -81,6 +81,7 @@ class ConnectingDisplayControl : public Component {
     void Close();
 
   private:
+    int _shown = 0;
     Ref<Node> _root;
     Ref<Node> _background;
     Tween::Handle _appearing;
