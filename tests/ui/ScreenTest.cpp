@@ -12,6 +12,7 @@
 #include "tests/journeys/Journey.h"
 #include "ui/OpenScene.h"
 #include "ui/Screen.h"
+#include "ui/shell/FooterController.h"
 
 using namespace rosarium;
 
@@ -67,13 +68,13 @@ struct ScreenTest : testing::Test {
         journey.PlayUnseen();
         UserConfig::AgreeTeamOfService.Set(TeamOfServiceModal::keyword);  // the title needs no web page then
         journey.Idle();
-        std::ofstream(folder.Path() / "RehearsalScene.ui")
+        std::ofstream(folder.Path() / "ShopRehearsalScene.ui")
             << "RehearsalScreen { Picture { id: _face  size: 200 200 } }";
         journey.layouts.AddFolder(folder.Path());
         journey.Server().SetData("present/list", R"({"count": 3})");
     }
     void Open() {
-        OpenScene("RehearsalScene");
+        OpenScene("ShopRehearsalScene");
         journey.Until([&] { return rehearsal.begun; });
     }
     bool IsCurtainOpen() { return !journey.game.LastingRoot().Find("_curtain")->IsActiveInTree(); }
@@ -89,7 +90,11 @@ TEST_F(ScreenTest, StartsByItsPlan) {
     EXPECT_EQ(rehearsal.presents, 3);
     EXPECT_TRUE(rehearsal.opened);
     EXPECT_TRUE(rehearsal.hadPicture) << "nothing pops up after the curtain";
-    EXPECT_TRUE(journey.Sees("コレクション"));
+    for (FooterButton* button : journey.game.LastingRoot().GetAllBelow<FooterButton>()) {
+        bool isShop = button->GetNode().GetBelow<Label>()->Text() == "ショップ";
+        EXPECT_EQ(button->GetNode().Find("open")->IsActive(), isShop) << "where the player is";
+    }
+    journey.Picture("screen");
 
     Label& title = *journey.Find("_mainName")->Get<Label>();
     EXPECT_EQ(title.Layout().Lines().size(), 1);
@@ -112,7 +117,7 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
     rehearsal.plan = [](ScreenPlan& plan) { plan.OnStatus("1412", [](auto&) { OpenScene("ShopScene"); }); };
     journey.Server().Disturb("present/list", {.status = "1412", .times = 1});
     Open();
-    journey.Until([&] { return journey.Scene() != "RehearsalScene"; });
+    journey.Until([&] { return journey.Scene() != "ShopRehearsalScene"; });
     EXPECT_FALSE(IsCurtainOpen()) << "half a screen was to be seen";
     OpensCurtain();
 }
