@@ -109,7 +109,9 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep<Input>();
     FurnishLayouts(game, platform->folders);
     game.Keep<UIManager>().create = TirelaUIManager::Create;
-    game.Keep<AppStart>().tapEffects = TapEffectManager::Initialize;
+    AppStart& start = game.Keep<AppStart>();
+    start.splash = [&game] { game.Keep<Layouts>().Find("Splash")->Make(game.LastingRoot()); };
+    start.tapEffects = TapEffectManager::Initialize;
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }

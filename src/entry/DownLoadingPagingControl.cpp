@@ -4,6 +4,7 @@
 #include "assets/packages/Picture.h"
 #include "assets/packages/ResourceDataManager.h"
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "assets/sound/SoundPlayers.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -53,6 +54,7 @@ class DownLoadingPagingControl : public Component, public Dragged {
     void SetupToShowWebViewModal();
 
     bool TakesDrag(Vector2 way) const override { return !_leafing && std::abs(way.x) > std::abs(way.y); }
+    void OnDragBegin(const Touch&) override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch&) override;
 
@@ -69,6 +71,7 @@ class DownLoadingPagingControl : public Component, public Dragged {
     Routine<> LeafTo(int page, float way);
     void Leaf(int step);
     void ShowPage();
+    void PlayArrows();
     void PlayPageVoice();
     void ShowProgress(float percent);
     const UrlInfo* WebPage() const;
@@ -89,7 +92,10 @@ class DownLoadingPagingControl : public Component, public Dragged {
     Ref<Fill> _introduceBG;
     Ref<Node> _markParent;
     Ref<Node> _webViewButton;
+    Ref<Node> _leftArrow;
+    Ref<Node> _rightArrow;
     Ref<Node> _loadingObject;
+    Ref<Node> _loadingBar;
     Ref<Node> _loadingSlider;
     Ref<Label> _loadingText;
     Ref<Node> _nextButton;
@@ -106,7 +112,10 @@ void DownLoadingPagingControl::Describe(Description& d) {
         .Part("_introduceBG", &This::_introduceBG)
         .Part("_marks", &This::_markParent)
         .Part("_webViewButton", &This::_webViewButton)
+        .Part("_leftArrow", &This::_leftArrow)
+        .Part("_rightArrow", &This::_rightArrow)
         .Part("_loading", &This::_loadingObject)
+        .Part("_loadingBar", &This::_loadingBar)
         .Part("_loadingSlider", &This::_loadingSlider)
         .Part("_loadingText", &This::_loadingText)
         .Part("_nextButton", &This::_nextButton)
@@ -118,7 +127,7 @@ void DownLoadingPagingControl::Describe(Description& d) {
 void DownLoadingPagingControl::Start() {
     TemplateRef mark = GetGame().Keep<Layouts>().Find("DownloadPageMark");
     for (int i = 0; i < pages; ++i) _marks.push_back(*mark->Make(*_markParent).Find("on"));
-    ShowProgress(0);
+    PlayArrows();
     // The notice of new packages holds the download until the player has read it.
     NoticeWays& ways = GetGame().Keep<NoticeWays>();
     ways.holdDownloadScene = [self = Ref<DownLoadingPagingControl>(this)](bool hold) {
@@ -148,9 +157,11 @@ Routine<> DownLoadingPagingControl::Run() {
     _background->Show(NotPackageTextureDownload, "bg.jpg");
     co_await _background->Loading();
     ShowPage();
+    co_await _charaImage->Loading();
     co_await UIManager::Instance().DeleteHeaderFooter();
     UIManager::Instance().FadeIn();
     UIManager::Instance().InputOK();
+    Get<SonarSoundPlayer>()->Play();
 
     int64_t bytes = packages.DownloadPackageSize(DownLoadPackages::AllDownloadPackages());
     if (bytes >= 1) {
@@ -180,11 +191,12 @@ Routine<> DownLoadingPagingControl::PlayOpeningMovie() {
     movie.Get<MediMovieControl>()->EndCallback = [&ended] { ended = true; };
     co_await Until([&ended] { return ended; });
     movie.Destroy();
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1001", true);
+    Get<SonarSoundPlayer>()->Play();
 }
 
 void DownLoadingPagingControl::ShowProgress(float percent) {
-    _loadingSlider->SetSizeDelta({20 + percent / 100 * 528, 20});
+    _loadingBar->SetActive(percent > 0);
+    _loadingSlider->SetSizeDelta({20 + percent / 100 * 468, 20});
     _loadingText->SetText(fmt::format("{}%", int(percent)));
 }
 
@@ -204,17 +216,30 @@ Routine<> DownLoadingPagingControl::GoOn() {
 
 // --- leafing ---
 
+void DownLoadingPagingControl::PlayArrows() {
+    for (auto& [arrow, way] : {std::pair(_leftArrow, -10.0f), std::pair(_rightArrow, 10.0f)}) {
+        Vector2 place = arrow->AnchoredPosition();
+        Tween(*arrow).Move(place + Vector2{way, 0}, 0.6f, Ease::InOutSine).Move(place, 0.6f, Ease::InOutSine).Loop().Play();
+    }
+}
+
+// Under the finger the picture gives a little.
+void DownLoadingPagingControl::OnDragBegin(const Touch&) {
+    _webViewButton->SetActive(false);
+    Tween(_charaImage->GetNode()).Scale(0.95f, 0.1f).Play();
+}
+
 void DownLoadingPagingControl::OnDrag(const Touch& touch) {
-    if (_leafing) return;
     float way = GetNode().ToLocal(touch.place).x - GetNode().ToLocal(touch.begin).x;
     _pageNode->SetAnchoredPosition({way, 0});
 }
 
 void DownLoadingPagingControl::OnDragEnd(const Touch&) {
-    if (_leafing) return;
+    Tween(_charaImage->GetNode()).Scale(1, 0.1f).Play();
     float way = _pageNode->AnchoredPosition().x;
     if (std::abs(way) > GetNode().Size().x / 8) return Leaf(way > 0 ? -1 : 1);
     Tween(*_pageNode).Move({0, 0}, 0.2f).Play();
+    _webViewButton->SetActive(WebPage() != nullptr);
     if (!CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice)) PlayPageVoice();
 }
 
@@ -229,6 +254,7 @@ Routine<> DownLoadingPagingControl::LeafTo(int page, float way) {
     co_await Played(Tween(*_pageNode).Move({way * width, 0}, 0.25f).With().Fade(0, 0.25f).Play());
     _page = page;
     ShowPage();
+    co_await _charaImage->Loading();
     _pageNode->SetAnchoredPosition({-way * width * 0.2f, 0});
     co_await Played(Tween(*_pageNode).Move({0, 0}, 0.3f).With().Fade(1, 0.3f).Play());
     _leafing = false;

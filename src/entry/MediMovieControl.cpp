@@ -46,6 +46,7 @@ Routine<> MediMovieControl::Begin() {
     UIManager::Instance().FadeIn([self = Ref<MediMovieControl>(this)] {
         if (!self) return;
         UIManager::Instance().InputOK();
+        CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm);
         self->_movie->Play();
     });
 }

@@ -23,10 +23,12 @@ void TeamOfServiceModal::Describe(Description& d) {
 }
 
 Routine<bool> TeamOfServiceModal::CheckService() {
-    if (UserConfig::AgreeTeamOfService.Get() == keyword) {
+    std::string accepted = UserConfig::AgreeTeamOfService.Get();
+    if (accepted == keyword) {
         LOG_INFO("最新の利用規約に同意済みです");
         co_return true;
     }
+    LOG_INFO("{}", accepted.empty() ? "利用規約に同意をしたことがありません" : "最新の利用規約が存在します");
     Node& node = ForemostCanvasController::Instance().InstantiateModal(
         Game::Current().Keep<Layouts>().Find("TeamOfServiceModal"));
     Ref<TeamOfServiceModal> modal = node.Get<TeamOfServiceModal>();

@@ -1,5 +1,3 @@
-#include <array>
-
 #include "assets/packages/ResourceDataManager.h"
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
@@ -20,12 +18,14 @@
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
+#include "entry/MediMovieControl.h"
 #include "entry/TeamOfServiceModal.h"
 #include "entry/TutorialSceneBranch.h"
 #include "foundations/Crypt.h"
 #include "foundations/LanguageManager.h"
 #include "platform/Platform.h"
 #include "ui/OpenScene.h"
+#include "ui/services/AvatarRoomThumbnailCapture.h"
 #include "ui/services/BasicWebview.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/LoadingDisplayControl.h"
@@ -48,23 +48,24 @@ class TitleScene : public Component {
     void Start() override { (void)StartRoutine(Run()); }
 
   private:
-    static constexpr float FadeTime = 0.5f;
-    static constexpr float ShowAttentionTime = 2.5f;
-
     Routine<> Run();
+    void TakeOwnSounds();
     Routine<> ShowNotices();
-    Routine<> AskForTracking();
     Routine<> ShowAttention(Node& page);
-    Routine<> StartGame();
-    Routine<> RequestUserStatus();
-    Routine<> PlayTitle();
+    Routine<> AskForTracking();
+    Routine<bool> StartGame();
+    Routine<bool> RequestUserStatus();
+    Routine<> RegisterForPush();
     Routine<> ShowBanned(std::string title, std::string message);
+    Routine<> ShowTitle();
+    Routine<> PlayMusicAfterVoice();
     Routine<> ReDownload();
     void SetAppliVersionAndFSCode(const std::string& friendSearchCode);
-    void Leave(std::function<void()> next);
+    void Silence();
 
     bool _attentionTapped = false;
     bool _canStart = false;
+    RoutineHandle _music;
     Ref<Node> _notice;
     Ref<Node> _attention1;
     Ref<Node> _attention2;
@@ -105,13 +106,14 @@ Routine<> TitleScene::Run() {
     co_await UIManager::Instance().DeleteHeaderFooter();
     bool isFirst = AppSceneManager::Instance().GetSceneHistory("BootScene") != nullptr;
     AppSceneManager::Instance().ClearSceneHistory();
-    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
-    for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se}) sound.Stop(channel);
     _notice->SetActive(isFirst);
     UIManager::Instance().FadeIn();
     UIManager::Instance().InputOK();
-    if (isFirst) co_await ShowNotices();
-    Tween(*_logo).Fade(1, 1, Ease::OutSine).Play();
+    if (isFirst) {
+        co_await ShowNotices();
+    } else {
+        TakeOwnSounds();
+    }
 
     if (!co_await TeamOfServiceModal::CheckService()) {
         GetGame().Keep<AppEvents>().asksForEnd = true;
@@ -120,13 +122,45 @@ Routine<> TitleScene::Run() {
     AdUtility::Initialize();
     co_await AskForTracking();
     _loading->SetActive(true);
-    co_await StartGame();
-    co_await Played(Tween(*_loading).Fade(0, 0.5f).Play());
+    Tween(*_loading).Fade(1, 0.5f, Ease::OutSine).Play();
+    if (!co_await StartGame()) co_return;  // a notice leads back here
+    co_await Played(Tween(*_loading).Fade(0, 1, Ease::OutSine).Play());
     _loading->SetActive(false);
-    co_await PlayTitle();
+    co_await ShowTitle();
 }
 
-// Only where the platform wants the player to be asked, and he has not been yet.
+// Those of the packages may be deleted here.
+void TitleScene::TakeOwnSounds() {
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+    for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se}) sound.Stop(channel);
+    for (const char* sheet : {"BUILDIN_SE", "BUILDIN_BGM"}) {
+        sound.RemoveCueSheet(sheet);
+        sound.AddCueSheet(sheet);
+    }
+}
+
+// The splash fades away above the first one.
+Routine<> TitleScene::ShowNotices() {
+    co_await Seconds(0.5f);
+    co_await ShowAttention(*_attention1);
+    co_await Played(Tween(*_attention1).Fade(0, 0.3f).Play());
+    _attention1->SetActive(false);
+    _attention2->SetActive(true);
+    co_await Played(Tween(*_attention2).Fade(1, 0.5f).Play());
+    co_await ShowAttention(*_attention2);
+    UIManager::Instance().InputNG();
+    co_await Played(Tween(*_notice).Fade(0, 1, Ease::OutSine).Play());
+    _notice->SetActive(false);
+    UIManager::Instance().InputOK();
+}
+
+Routine<> TitleScene::ShowAttention(Node& page) {
+    _attentionTapped = false;
+    double end = GetGame().Time().Now() + 2.5;
+    co_await Until([this, end] { return _attentionTapped || GetGame().Time().Now() >= end; });
+}
+
+// Only where the platform wants the player to be asked, and she has not been yet.
 Routine<> TitleScene::AskForTracking() {
     if (AdUtility::GetAppTrackingAuthorizationStatus() != 0) co_return;
     co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE"});
@@ -135,38 +169,19 @@ Routine<> TitleScene::AskForTracking() {
     co_await Until([answered] { return *answered; });
 }
 
-Routine<> TitleScene::ShowNotices() {
-    co_await Played(Tween(*_notice).Fade(1, FadeTime, Ease::OutSine).Play());
-    co_await ShowAttention(*_attention1);
-    _attention1->SetActive(false);
-    _attention2->SetActive(true);
-    co_await ShowAttention(*_attention2);
-    co_await Played(Tween(*_notice).Fade(0, FadeTime, Ease::OutSine).Play());
-    _notice->SetActive(false);
-}
-
-Routine<> TitleScene::ShowAttention(Node& page) {
-    _attentionTapped = false;
-    double end = GetGame().Time().Now() + ShowAttentionTime;
-    co_await Until([this, end] { return _attentionTapped || GetGame().Time().Now() >= end; });
-}
-
-// Who begins here, and how far she has come. The push service is told beside it, and nothing waits for that.
-Routine<> TitleScene::StartGame() {
+// Who begins here, and how far she has come. False when a notice has told what went wrong.
+Routine<bool> TitleScene::StartGame() {
     BvRoundManager& round = CoreManager::Instance().BvRoundManager();
     co_await Seconds(1);
     co_await round.StartRequestBvRoundIds();
-    HalvoUtil::SendBeaconAnariticsPushToken();
-    (void)StartRoutine(WelkUtil::SendPushToken());
-    HalvoUtil::startPush();
+    (void)StartRoutine(RegisterForPush());
     if (round.GetStatusCode() == BvRoundManager::TIME_OUT_FAILED) {
         UIManager::Instance().showUncachedNetworkErrorNotice();
-        co_await Until([] { return false; });
+        co_return false;
     }
-
     Replies replies = co_await GameStartRequest::Request();
-    if (!replies) co_await Until([] { return false; });
-    co_await RequestUserStatus();
+    if (!replies || !co_await RequestUserStatus()) co_return false;
+
     auto start = replies.As<GameStartRequest::Result>(GameStartRequest::GameStartAction);
     if (!start.banned.IsEmpty()) {
         (void)StartRoutine(ShowBanned(start.banned.notice_title, start.banned.notice_message));
@@ -176,6 +191,31 @@ Routine<> TitleScene::StartGame() {
     SetAppliVersionAndFSCode(start.friend_search_code);
     TirelaAppManager::SetLoginPromotionParam(start.local_notice_list);
     GetGame().Keep<Platform>().crashes->SetUser(Hash::MakeSHA1(UserIdentifier::GetUUID()));
+    co_return true;
+}
+
+Routine<bool> TitleScene::RequestUserStatus() {
+    Replies status = co_await Call(User("user/statusmin"));
+    if (!status) co_return false;
+    Json data = status["user/statusmin"];
+    if (!data.IsObject()) {
+        UIManager::Instance().showUncachedNetworkErrorNotice();
+        co_return false;
+    }
+    Replies tips = co_await Call(Master("loadingtips/mst"));
+    if (!tips) co_return false;
+    UIManager::Instance().SetLoadiingDisplayTipsMst(
+        LoadingTipsMst(tips.List<LoadingTipsMst::Tips>("loadingtips/mst"), status.Timestamp()));
+    _redatadlButton->SetActive(true);
+    if (std::string nickname = data.GetAsString("nickname"); !nickname.empty()) UserConfig::PlayerName.Set(nickname);
+    co_return true;
+}
+
+// Beside the game start, which doesn't need it.
+Routine<> TitleScene::RegisterForPush() {
+    HalvoUtil::SendBeaconAnariticsPushToken();
+    co_await WelkUtil::SendPushToken();
+    HalvoUtil::startPush();
 }
 
 Routine<> TitleScene::ShowBanned(std::string title, std::string message) {
@@ -184,34 +224,20 @@ Routine<> TitleScene::ShowBanned(std::string title, std::string message) {
     if (answer == ConfirmDialog::Yes) OnClickContactUsButton();
 }
 
-Routine<> TitleScene::ReDownload() {
-    int answer = co_await Ask<ConfirmDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_MESSAGE"});
-    if (answer != ConfirmDialog::Yes) co_return;
-    ResponseCacheManager::DeleteCacheAll();
-    CoreManager::Instance().ResourceDataManager().DeleteAllResource();
-    co_await Ask<MessageDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_DONE"});
-    Leave([] { OpenScene("DownLoadingScene"); });
-}
-
-Routine<> TitleScene::RequestUserStatus() {
-    Replies status = co_await Call(User("user/statusmin"));
-    Json data = status["user/statusmin"];
-    if (!data.IsObject()) co_return UIManager::Instance().showUncachedNetworkErrorNotice();
-    Replies tips = co_await Call(Master("loadingtips/mst"));
-    UIManager::Instance().SetLoadiingDisplayTipsMst(
-        LoadingTipsMst(tips.List<LoadingTipsMst::Tips>("loadingtips/mst"), status.Timestamp()));
-    _redatadlButton->SetActive(true);
-    if (std::string nickname = data.GetAsString("nickname"); !nickname.empty()) UserConfig::PlayerName.Set(nickname);
-}
-
-// A murmured title call, then the music; the band that asks for a tap breathes.
-Routine<> TitleScene::PlayTitle() {
-    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
-    sound.Play(SoundChannelKind::Voice, Const::TitleCallVoice(), false);
+// One of the partners calls the title, then the music begins; the band that asks for a tap breathes.
+Routine<> TitleScene::ShowTitle() {
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, Const::TitleCallVoice(), false);
+    _music = StartRoutine(PlayMusicAfterVoice());
     _startButton->SetActive(true);
-    Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.35f, 1, Ease::InSine).Loop().Play();
+    Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.45f, 1, Ease::InSine).Loop().Play();
     _backgroundStartButton->SetInteractable(true);
     _canStart = true;
+    co_await Seconds(0.3f);
+    Tween(*_logo).Fade(1, 0.5f, Ease::OutSine).Play();
+}
+
+Routine<> TitleScene::PlayMusicAfterVoice() {
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     co_await Until([&sound] { return !sound.IsPlaying(SoundChannelKind::Voice); });
     sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1001", true, SoundFadeSetting{SoundFadeKind::FadeInOut});
 }
@@ -227,26 +253,41 @@ void TitleScene::SetAppliVersionAndFSCode(const std::string& friendSearchCode) {
 
 void TitleScene::OnStartButton() {
     if (!std::exchange(_canStart, false)) return;
-    CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
+    Silence();
     UIManager::Instance().InputNG();
     TutorialSceneBranch::ChangeScene_Title();
 }
 
-void TitleScene::Leave(std::function<void()> next) {
+// The voice, and the music that would follow it.
+void TitleScene::Silence() {
+    _music.Stop();
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
-    next();
 }
 
 void TitleScene::OnClickTakeOverButton() {
-    Leave([] { OpenScene("TakeOverScene"); });
+    Silence();
+    OpenScene("TakeOverScene");
 }
 
 void TitleScene::OnClickContactUsButton() {
-    Leave([] {
-        BasicWebview::OpenContactUS([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
-    });
+    Silence();
+    BasicWebview::OpenContactUS([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
 }
 
-void TitleScene::OnClickMovieButton() { OpenScene("movie"); }
+void TitleScene::OnClickMovieButton() {
+    Silence();
+    MediMovieControl::ChangeScene([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
+}
+
+Routine<> TitleScene::ReDownload() {
+    int answer = co_await Ask<ConfirmDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_MESSAGE"});
+    if (answer != ConfirmDialog::Yes) co_return;
+    ResponseCacheManager::DeleteCacheAll();
+    AvatarRoomThumbnailCapture::DeleteAll();
+    co_await CoreManager::Instance().ResourceDataManager().DeleteAllResource();
+    co_await Ask<MessageDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_DONE"});
+    Silence();
+    OpenScene("DownLoadingScene");
+}
 
 }  // namespace rosarium

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/IUIManager.h"
+#include <thread>
+
+#include "core/AppSceneManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
@@ -9,74 +11,170 @@ using namespace rosarium;
 
 namespace {
 
-// Agrees to the terms as soon as their page is there.
-void PassTerms(Journey& journey) {
-    ASSERT_TRUE(journey.Until([&] { return journey.Sees("同意する"); }));
-    journey.Until([&] {
-        engine::Node* agree = journey.Find("_agreeButton");
-        return agree && agree->Get<engine::Button>()->IsInteractable();
-    });
+// Somebody on her way in.
+struct Guest : Journey {
+    explicit Guest(Vector2 shape = phone, const std::filesystem::path& folder = {}) : Journey(shape, folder) {
+        PlayUnseen();
+    }
+
+    // Pages and movies go by the clock on the wall.
+    void WaitForPicture() {
+        for (int i = 0; i < 50; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
+            Frame();
+        }
+    }
+    void WaitFor(std::string_view text) {
+        Until([&] { return Sees(text); });
+        Wait(1);
+    }
+    bool CanPress(std::string_view name) {
+        Node* node = Find(name);
+        return node && node->Get<Button>()->Works();
+    }
+    void AgreeToTerms() {
+        Until([&] { return CanPress("_agreeButton"); });
+        Tap("_agreeButton");
+    }
+    // In place of what stands in the field.
+    void EnterName(const std::string& name) {
+        Tap("_nameText");
+        input.Press(Key::End);
+        for (int i = 0; i < 10; ++i) input.Press(Key::Backspace);
+        input.Type(name);
+        Frame();
+        Tap("決める");
+    }
+    void StartGame() {
+        WaitFor("タップして物語をはじめる");
+        Tap(Vector2{375, 700});
+        ReachScene("DownLoadingScene");
+    }
+    void SkipMovie() {
+        WaitFor("スキップ");
+        Tap("スキップ");
+        Wait(0.5);
+        Tap("はい");
+        Wait(1);
+    }
+};
+
+class Entry : public testing::TestWithParam<std::pair<Vector2, const char*>> {};
+
+TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
+    auto [shape, name] = GetParam();
+    TemporaryFolder folder;
+    {
+        Guest guest(shape, folder.Path());
+        auto look = [&, name = name](const std::string& page) { guest.Picture(page + name); };
+        guest.Frame();
+        look("splash");
+        guest.ReachScene("TitleScene");
+        guest.Wait(1);
+        look("title-notice-1");
+        guest.Tap({375, 600});
+        guest.Wait(1);
+        look("title-notice-2");
+        guest.WaitFor("同意する");
+        guest.WaitForPicture();
+        look("title-terms");
+        guest.AgreeToTerms();
+        guest.WaitFor("庭園への道");
+        look("title-connecting");
+        guest.WaitFor("タップして物語をはじめる");
+        guest.Wait(2);
+        look("title");
+        guest.StartGame();
+
+        guest.WaitFor("MBのデータ");
+        look("download-size");
+        guest.Tap("はじめる");
+        guest.WaitFor("スキップ");
+        guest.WaitForPicture();
+        look("download-movie");
+        guest.SkipMovie();
+        guest.WaitFor("つぎへ");
+        look("download");
+        guest.Drag({600, 700}, {200, 700});
+        guest.Wait(1);
+        look("download-page");
+        guest.Tap("つぎへ");
+
+        guest.ReachScene("NameEntryScene");
+        guest.Wait(1);
+        look("name");
+        guest.EnterName("リリアーナ");
+        guest.WaitFor("「リリアーナ」さん");
+        look("name-confirm");
+        guest.Tap("はい");
+        guest.Wait(1);
+        look("name-done");
+        guest.Tap({375, 500});
+        guest.ReachScene("PrologueStoryScene");
+        EXPECT_EQ(UserConfig::PlayerName.Get(), "リリアーナ");
+    }
+    // All is there the next time: no terms, no download, no movie, no name.
+    Guest guest(shape, folder.Path());
+    guest.StartGame();
+    guest.WaitFor("つぎへ");
+    EXPECT_EQ(guest.Server().Count("packages/PackageTextureChara/"), 0);
+    guest.Tap("つぎへ");
+    guest.ReachScene("PrologueStoryScene");
 }
 
-TEST(Entry, ANewPlayerComesFromTheSplashToThePrologue) {
-    Journey journey;
-    journey.ReachScene("TitleScene");
-    journey.Wait(1.5);
-    journey.Picture("title-notice-1");
-    journey.Tap({375, 600});
-    journey.Wait(0.5);
-    journey.Picture("title-notice-2");
-    PassTerms(journey);
-    journey.Picture("title-terms");
-    journey.Tap("_agreeButton");
-    journey.Until([&] { return journey.Sees("タップして物語をはじめる"); });
-    journey.Wait(1);
-    journey.Picture("title");
-    journey.Tap({375, 700});
+INSTANTIATE_TEST_SUITE_P(, Entry,
+                         testing::Values(std::pair(Play::phone, ""), std::pair(Play::tallPhone, "-tall"),
+                                         std::pair(Play::tablet, "-tablet")));
 
-    journey.ReachScene("DownLoadingScene");
-    journey.Until([&] { return journey.Sees("MBのデータ"); });
-    journey.Wait(0.5);
-    journey.Picture("download-size");
-    journey.Tap("はじめる");
-    journey.Until([&] { return journey.Sees("スキップ"); });
-    journey.Wait(4);
-    journey.Picture("download-movie");
-    journey.Tap("スキップ");
-    journey.Wait(0.5);
-    journey.Tap("はい");
-    journey.Wait(1);
-    journey.Picture("download");
-    journey.Until([&] { return journey.Sees("つぎへ"); });
-    journey.Drag({600, 700}, {200, 700});
-    journey.Wait(1);
-    journey.Picture("download-page");
-    journey.Tap("つぎへ");
+TEST(EntryTroubles, ADownloadThatBreaksOffLeadsBackToTheTitleAndGoesOnFromThere) {
+    Guest guest;
+    guest.AgreeToTerms();
+    guest.StartGame();
+    guest.WaitFor("MBのデータ");
+    guest.Server().Disturb("packages/", {.cutAfter = 1000});
+    guest.Tap("はじめる");
+    guest.WaitFor("通信エラー");
+    guest.Picture("download-failed");
+    EXPECT_FALSE(guest.Sees("つぎへ"));
+    EXPECT_FALSE(guest.TakeErrors().empty());
 
-    journey.ReachScene("NameEntryScene");
-    journey.Wait(1);
-    journey.Picture("name");
-    journey.Tap("_nameText");
-    journey.input.Type("😀");
-    journey.Frame();
-    journey.Tap("決める");
-    EXPECT_TRUE(journey.Sees("絵文字"));
-    journey.Picture("name-refused");
-    journey.Tap("_nameText");
-    journey.input.Press(engine::Key::Backspace);
-    journey.input.Type("リリアーナ");
-    journey.Frame();
-    journey.Wait(1);
-    journey.Tap("決める");
-    journey.Until([&] { return journey.Sees("「リリアーナ」さん"); });
-    journey.Wait(0.5);
-    journey.Picture("name-confirm");
-    journey.Tap("はい");
-    journey.Wait(1);
-    journey.Picture("name-done");
-    journey.Tap({375, 500});
-    journey.Until([&] { return journey.Scene() == "PrologueStoryScene" || journey.Scene() == "ComingScene"; });
-    EXPECT_EQ(UserConfig::PlayerName.Get(), "リリアーナ");
+    guest.Server().Calm();
+    guest.Tap("タイトルへ");
+    guest.StartGame();
+    guest.WaitFor("MBのデータ");
+    guest.Tap("はじめる");
+    guest.SkipMovie();
+    guest.WaitFor("つぎへ");
+}
+
+TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
+    Guest guest;
+    guest.Idle();
+    AppSceneManager::Instance().LoadScene("NameEntryScene", false);
+    guest.ReachScene("NameEntryScene");
+    guest.Wait(1);
+    EXPECT_FALSE(guest.CanPress("_submitButton"));
+    for (auto& [name, complaint] : {std::pair{"　", "1文字から"}, {"リリアーナひめ", "1文字から"}, {"リリ😀", "絵文字"},
+                                    {"公式リリ", "使用できない言葉"}}) {
+        guest.EnterName(name);
+        guest.Wait(1);
+        EXPECT_TRUE(guest.Sees(complaint)) << name;
+        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(), name);
+    }
+    guest.Picture("name-refused");
+    EXPECT_EQ(guest.Server().Count("user/savename"), 1);
+}
+
+TEST(EntryTroubles, TheTitleComesBackAfterTheMovieWithoutItsNotices) {
+    Guest guest;
+    guest.AgreeToTerms();
+    guest.WaitFor("データ再取得");
+    guest.Tap("オープニング");
+    guest.SkipMovie();
+    guest.ReachScene("TitleScene");
+    guest.Frame();
+    EXPECT_FALSE(guest.Find("_notice"));
+    guest.StartGame();
 }
 
 }  // namespace
