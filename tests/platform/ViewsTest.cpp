@@ -67,8 +67,10 @@ TEST_F(ViewsTest, PageGetsWhatFallsOnItsRectangle) {
 
     play.Tap({375 - 150 + 10, 667 + 100 - 20});
     play.Drag({375, 667}, {375, 700}, 1);
+    play.input.Turn(-1);
+    play.Frame();
     EXPECT_EQ(page.input, (std::vector<std::string>{"down 10 20", "up 10 20", "down 150 100", "move 150 67",
-                                                    "up 150 67"}));
+                                                    "up 150 67", "scroll 0 120"}));
 
     // Typing goes to the page while one of its text fields has the cursor.
     page.input.clear();

@@ -23,11 +23,10 @@ void WebView::Describe(Description& d) {
 }
 
 float WebView::UnitPixels() const {
-    const Canvas* canvas = GetNode().GetCanvas();
+    const Canvas* canvas = GetNode().GetAbove<Canvas>();
     if (!canvas) return 1;
-    const Node& root = canvas->GetNode();
-    Camera& camera = canvas->GetCamera();
-    return (camera.ToScreen(root.ToWorld({1, 0})) - camera.ToScreen(root.ToWorld({0, 0}))).Length();
+    const Camera& camera = canvas->GetCamera();
+    return canvas->GetNode().World().d * camera.PixelSize().y / camera.Seen().height;
 }
 
 void WebView::Load(const std::string& url) {
@@ -58,7 +57,18 @@ void WebView::ShowPage() {
 }
 
 void WebView::Draw(Painter& painter) {
-    if (_visible) LiveImage::Draw(painter);
+    if (!_visible || !GetSprite()) return;
+    // Pixel on pixel, so that its letters stay sharp; not while a dialog around it grows.
+    const Affine& world = GetNode().World();
+    const Rect rect = GetNode().LocalRect();
+    const float pixel = 1 / painter.screen.pixels;
+    const Vector2 size = GetSprite()->Size() * pixel;
+    if (std::abs(world.a * rect.width - size.x) > pixel || std::abs(world.d * rect.height - size.y) > pixel) {
+        return LiveImage::Draw(painter);
+    }
+    const Vector2 corner = (world.Apply({rect.x, rect.y}) - painter.screen.origin) * painter.screen.pixels;
+    const Vector2 place = painter.screen.origin + Vector2{std::round(corner.x), std::round(corner.y)} * pixel;
+    painter.list.Quad(GetSprite()->texture, {}, {place.x, place.y, size.x, size.y}, GetSprite()->rect, Tint(painter));
 }
 
 void WebView::Fit() {
@@ -121,7 +131,7 @@ void WebView::OnRelease(const Touch& touch) {
 }
 
 void WebView::OnWheel(float turned) {
-    const Canvas* canvas = GetNode().GetCanvas();
+    const Canvas* canvas = GetNode().GetAbove<Canvas>();
     if (!_page || !canvas) return;
     const Vector2 place = canvas->GetCamera().ToWorld(GetGame().Keep<Input>().Now().place);
     _page->Scroll(ToPage(place), {0, -turned * pageWheelStep * UnitPixels()});
