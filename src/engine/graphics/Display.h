@@ -24,7 +24,8 @@ class Display {
 
     // False when no event is waiting.
     virtual bool NextEvent(SDL_Event& event) = 0;
-    virtual void SetVerticalSync(bool on) = 0;
+    // Whether Present() waits for the screen from now on; not every display can.
+    virtual bool SetVerticalSync(bool on) = 0;
     virtual void Present() = 0;
 
     // Throws the drawing context away with all that it held, as phones do, and makes a new one. The renderer

@@ -28,7 +28,7 @@ class Offscreen : public Display {
     float Density() const override { return 1; }
 
     bool NextEvent(SDL_Event&) override { return false; }
-    void SetVerticalSync(bool) override {}
+    bool SetVerticalSync(bool) override { return false; }
     void Present() override {}
     void RenewContext() override {
         DropContext();

@@ -40,8 +40,10 @@ class Window : public Display {
     }
 
     bool NextEvent(SDL_Event& event) override { return SDL_PollEvent(&event); }
-    void SetVerticalSync(bool on) override {
-        if (SDL_GL_SetSwapInterval(on) != 0) LOG_WARNING("vertical sync cannot be set: {}", SDL_GetError());
+    bool SetVerticalSync(bool on) override {
+        if (SDL_GL_SetSwapInterval(on) == 0) return on;
+        LOG_WARNING("vertical sync cannot be set: {}", SDL_GetError());
+        return false;
     }
     void Present() override { SDL_GL_SwapWindow(_window); }
 

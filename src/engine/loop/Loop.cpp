@@ -85,13 +85,13 @@ int RunLoop(Game& game, Display& display) {
     stage.SetDisplay(&display);
     AppEvents& app = game.Keep<AppEvents>();
     Pace& pace = game.Keep<Pace>();
-    bool synced = false;
+    bool asked = false, synced = false;
     int frames = 0;
 
     auto last = Time::now(), next = last;
     while (!app.asksForEnd) {
         std::this_thread::sleep_until(next);
-        if (pace.verticalSync != synced) display.SetVerticalSync(synced = pace.verticalSync);
+        if (pace.verticalSync != asked) synced = display.SetVerticalSync(asked = pace.verticalSync);
         SDL_Event event;
         while (display.NextEvent(event)) HandOn(event, game, display);
         auto now = Time::now();
