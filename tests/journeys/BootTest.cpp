@@ -126,6 +126,18 @@ INSTANTIATE_TEST_SUITE_P(, Entry,
                          testing::Values(std::pair(Play::phone, ""), std::pair(Play::tallPhone, "-tall"),
                                          std::pair(Play::tablet, "-tablet")));
 
+TEST(EntryTroubles, NobodyAgreesToTermsThatAreNotThere) {
+    Guest guest;
+    guest.Server().Disturb("web/team_of_service/", {.httpStatus = 503});
+    guest.WaitFor("ページを読み込めませんでした");
+    guest.Picture("title-terms-failed");
+    EXPECT_FALSE(guest.CanPress("_agreeButton"));
+    guest.Server().Calm();
+    guest.Tap("もう一度読み込む");
+    guest.AgreeToTerms();
+    guest.WaitFor("タップして物語をはじめる");
+}
+
 TEST(EntryTroubles, ADownloadThatBreaksOffLeadsBackToTheTitleAndGoesOnFromThere) {
     Guest guest;
     guest.AgreeToTerms();
