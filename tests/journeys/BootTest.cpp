@@ -177,7 +177,7 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     EXPECT_EQ(guest.Server().Count("user/savename"), 1);
 }
 
-TEST(EntryTroubles, TheTitleComesBackAfterTheMovieWithoutItsNotices) {
+TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {
     Guest guest;
     guest.AgreeToTerms();
     guest.WaitFor("データ再取得");
@@ -186,7 +186,15 @@ TEST(EntryTroubles, TheTitleComesBackAfterTheMovieWithoutItsNotices) {
     guest.ReachScene("TitleScene");
     guest.Frame();
     EXPECT_FALSE(guest.Find("_notice"));
-    guest.StartGame();
+
+    guest.WaitFor("データ再取得");
+    guest.Tap("データ再取得");
+    guest.Wait(1);
+    guest.Tap("はい");
+    guest.WaitFor("データを消しました");
+    guest.Picture("title-deleted");
+    guest.Tap("OK");
+    guest.WaitFor("MBのデータ");
 }
 
 }  // namespace
