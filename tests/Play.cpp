@@ -30,15 +30,14 @@ Play::Play(Vector2 screen)
     : stage(game.Keep<Stage>()),
       input(game.Keep<Input>()),
       layouts(game.Keep<Layouts>()),
-      _display(SharedDisplay(screen)) {
-    SetLogListener([this](LogLevel level, std::string_view, std::string_view text) {
-        if (level == LogLevel::Error) _errors.emplace_back(text);
-    });
+      _display(SharedDisplay(screen)),
+      _errorLog([this](LogLevel level, std::string_view, std::string_view text) {
+          if (level == LogLevel::Error) _errors.emplace_back(text);
+      }) {
     stage.SetDisplay(&_display);
 }
 
 Play::~Play() {
-    SetLogListener({});
     for (auto& error : _errors) ADD_FAILURE() << "logged: " << error;
     stage.SetDisplay(nullptr);
 }

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/graphics/Display.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Layouts.h"
@@ -68,5 +69,6 @@ class Play {
 
     engine::Display& _display;
     std::vector<std::string> _errors;
+    engine::LogListener _errorLog;
     engine::Ref<engine::Node> _canvas;
 };

@@ -44,14 +44,13 @@ TEST_F(PreferencesTest, DamagedFileIsKeptAndTheRestGoesOn) {
     for (const std::string& damage : damages) {
         WriteFileSafely(file, damage);
         int lines = 0;
-        auto before = SetLogListener([&](auto...) { ++lines; });
         {
+            LogListener count([&](auto...) { ++lines; });
             Preferences preferences(file);
             EXPECT_FALSE(preferences.Has("name")) << damage;
             EXPECT_EQ(lines, 1);
             preferences.SetInt("new", 1);
         }
-        SetLogListener(before);
         EXPECT_EQ(ReadFile(file.string() + ".damaged"), damage);
         EXPECT_EQ(Preferences(file).GetInt("new"), 1);
     }

@@ -13,10 +13,20 @@ enum class LogLevel { Debug, Info, Warning, Error };
 // Lines below this level are dropped.
 void SetLogLevel(LogLevel level);
 
-// Sees every line that is written, also what the level drops from the console: tests, and the crash reporter.
-// Returns the listener that was there before.
-using LogListener = std::function<void(LogLevel, std::string_view file, std::string_view text)>;
-LogListener SetLogListener(LogListener listener);
+// For as long as it lives it hears every line that is written, also what the level drops from the console: tests, and
+// the crash reporter. The thread that writes calls it.
+class LogListener {
+  public:
+    using Hear = std::function<void(LogLevel, std::string_view file, std::string_view text)>;
+
+    explicit LogListener(Hear hear);
+    ~LogListener();
+    LogListener(const LogListener&) = delete;
+
+  private:
+    friend void WriteLog(LogLevel level, std::string_view file, std::string_view text);
+    Hear _hear;
+};
 
 void WriteLog(LogLevel level, std::string_view file, std::string_view text);
 
