@@ -50,15 +50,21 @@ double CpuSeconds() {
 BENCH("a frame of 10,000 waiting routines, bare coroutines") {
     Game game;
     Waiter& owner = game.SceneRoot().AddChild().Add<Waiter>();
+    Clock clock;
+    Routines ours(clock);
     std::vector<Bare> bare;
     for (int i = 0; i < 10000; ++i) {
-        (void)owner.StartRoutine(Ours());
+        ours.Start(owner, Ours());
         bare.push_back(Rival());
     }
-    bench.Time([&] { game.AllRoutines().Step(false); },
-               [&] {
-                   for (Bare& one : bare) one.handle.resume();
-               });
+    bench.Time(
+        [&] {
+            clock.Advance(0.01);
+            ours.Step(false);
+        },
+        [&] {
+            for (Bare& one : bare) one.handle.resume();
+        });
     for (Bare& one : bare) one.handle.destroy();
 }
 

@@ -26,7 +26,7 @@ class Picture : public Image {
   private:
     Routine<> Load(Routine<SpriteRef> loading);
 
-    Fresh<RoutineHandle> _loading;
+    RoutineHandle _loading;
 };
 
 }  // namespace rosarium

@@ -22,7 +22,7 @@ class [[nodiscard]] Fetch : public Wait {
         : _request(std::move(request)), _patience(patience) {}
 
     void Begin(RunningRoutine& running) override {
-        _clock = &running.runner->GetClock();
+        _clock = running.clock;
         _end = _clock->Now() + _patience;
         _exchange = Game::Current().Keep<Platform>().http->Start(std::move(_request));
     }

@@ -38,7 +38,7 @@ class Animator : public Component {
 
     Motions _motions;
     std::vector<Change> _changes;
-    Fresh<RoutineHandle> _run;
+    RoutineHandle _run;
 };
 
 }  // namespace engine

@@ -12,7 +12,8 @@ class Node;
 struct ComponentType;
 
 // A piece of behaviour or of looks on a node. A subclass stands in the table of component types (Description.h)
-// and overrides the hooks that it needs.
+// and overrides the hooks that it needs. A hook may add, move or destroy anything, its own node included; what it throws
+// is logged, and the others go on.
 class Component : public Object {
   public:
     static void Describe(Description&) {}
@@ -53,13 +54,18 @@ class Component : public Object {
     friend class Game;
     friend class Node;
 
+    void RunHook(void (Component::*hook)());
+    // These do nothing when it is done already.
+    void Create();
     void RefreshActive(bool nodeIsActive);
+    void Die();
 
     Node* _node = nullptr;
     bool _enabled = true;
     bool _active = false;
     bool _created = false;
     bool _started = false;
+    bool _dying = false;
     // A class without the hook is asked once.
     bool _wantsUpdate = true;
     bool _wantsLateUpdate = true;

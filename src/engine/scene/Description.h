@@ -80,6 +80,7 @@ class Description {
     }
     template <class C, class V>
     Description& Field(std::string name, void (C::*setter)(V)) {
+        static_assert(!IsReference<std::decay_t<V>>, "references are filled in later: describe the member");
         return Add(std::move(name), [setter](Object& object, Values values, Reading& reading) {
             std::decay_t<V> value{};
             if (FieldReader<std::decay_t<V>>::Read(reading, values, value)) {

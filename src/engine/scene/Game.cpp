@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 #include "engine/scene/Arranger.h"
 
 namespace engine {
@@ -18,18 +18,19 @@ Game::Game() {
 }
 
 Game::~Game() {
-    _sceneRoot->Die();
-    _lastingRoot->Die();
-    _sceneRoot->ReleaseTree();
-    _lastingRoot->ReleaseTree();
-    _routines.Sweep();
+    for (auto* root : {&_sceneRoot, &_lastingRoot}) (*root)->Die();
+    for (auto* root : {&_sceneRoot, &_lastingRoot}) (*root)->ReleaseTree();
+    while (_routines.Count() > 0) _routines.Sweep();
+    _tweens = {};
     _sceneRoot.reset();
     _lastingRoot.reset();
     FreeBuried();
     _actions.clear();
     while (!_keptOrder.empty()) {
-        std::erase_if(_kept, [&](auto& entry) { return entry.second == _keptOrder.back(); });
+        // Its end may ask for others, which are then made once more.
+        std::shared_ptr<void> last = std::move(_keptOrder.back());
         _keptOrder.pop_back();
+        std::erase_if(_kept, [&](auto& entry) { return entry.second == last; });
     }
     _current = nullptr;
     ObjectTable::_current = nullptr;
@@ -41,29 +42,12 @@ void Game::Frame(double realSeconds) {
     Run(Phase::Deliver);
     Run(Phase::Input);
     StartNew();
-    auto call = [](std::vector<Ref<Component>>& list, bool Component::*wants, bool Component::*listed, auto hook) {
-        size_t count = list.size(), kept = 0;
-        for (size_t i = 0; i < count; ++i) {
-            Component* component = list[i].Get();
-            if (component && component->_active) (component->*hook)();
-            // It may have been destroyed by its own hook, and the list may have grown.
-            component = list[i].Get();
-            if (!component) continue;
-            if (component->_active && component->*wants) {
-                list[kept++] = list[i];
-            } else {
-                component->*listed = false;
-            }
-        }
-        list.erase(list.begin() + kept, list.begin() + count);
-    };
-    call(_updating, &Component::_wantsUpdate, &Component::_inUpdates, &Component::Update);
+    Run(_updates);
     _routines.Step(false);
     _tweens.Step(_clock.Delta(), static_cast<float>(realSeconds));
     StartNew();
-    call(_lateUpdating, &Component::_wantsLateUpdate, &Component::_inLateUpdates, &Component::LateUpdate);
-    StartNew();
-    ArrangeNow();
+    Run(_lateUpdates);
+    MakeReady();
     Run(Phase::Draw);
     _routines.Step(true);
     Run(Phase::End);
@@ -73,7 +57,25 @@ void Game::Frame(double realSeconds) {
 
 void Game::Run(Phase phase) {
     auto& actions = _actions[phase];
-    for (size_t i = 0; i < actions.size(); ++i) actions[i]();
+    for (size_t i = 0; i < actions.size(); ++i) Guarded("a part of the frame", actions[i]);
+}
+
+void Game::Run(Calls& calls) {
+    auto& list = calls.components;
+    size_t count = list.size(), kept = 0;
+    for (size_t i = 0; i < count; ++i) {
+        Component* component = list[i].Get();
+        if (component && component->_active) component->RunHook(calls.hook);
+        // It may have been destroyed by its own hook, and the list may have grown.
+        component = list[i].Get();
+        if (!component) continue;
+        if (component->_active && component->*calls.wanted) {
+            list[kept++] = list[i];
+        } else {
+            component->*calls.listed = false;
+        }
+    }
+    list.erase(list.begin() + kept, list.begin() + count);
 }
 
 void Game::Activated(Component& component) {
@@ -81,9 +83,10 @@ void Game::Activated(Component& component) {
         _toStart.push_back(component);
         return;
     }
-    if (component._wantsUpdate && !std::exchange(component._inUpdates, true)) _updating.push_back(component);
-    if (component._wantsLateUpdate && !std::exchange(component._inLateUpdates, true)) {
-        _lateUpdating.push_back(component);
+    for (Calls* calls : {&_updates, &_lateUpdates}) {
+        if (component.*calls->wanted && !std::exchange(component.*calls->listed, true)) {
+            calls->components.push_back(component);
+        }
     }
 }
 
@@ -91,10 +94,9 @@ void Game::StartNew() {
     // Starting one may activate others: they start in the same sweep.
     for (size_t i = 0; i < _toStart.size(); ++i) {
         Component* component = _toStart[i].Get();
-        if (!component || !component->_active || component->_started) continue;
-        component->_started = true;
+        if (!component || !component->_active || std::exchange(component->_started, true)) continue;
         Activated(*component);
-        component->Start();
+        component->RunHook(&Component::Start);
     }
     _toStart.clear();
 }
@@ -124,12 +126,18 @@ void Game::ArrangeNow() {
         for (auto& [depth, node] : waiting) {
             if (std::exchange(last, node) == node) continue;
             for (size_t i = 0; i < node->_arrangers.size(); ++i) {
-                if (node->_arrangers[i]->IsActive()) node->_arrangers[i]->Arrange();
+                Arranger* arranger = node->_arrangers[i];
+                if (arranger->IsActive()) Guarded("a layout", [&] { arranger->Arrange(); });
             }
         }
         StartNew();
     }
     _toArrange.clear();
+}
+
+void Game::MakeReady() {
+    StartNew();
+    ArrangeNow();
 }
 
 void Game::FreeBuried() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
@@ -73,10 +74,21 @@ class Game {
     void AskToArrange(Node& node);
     // Lays out now what waits for the frame's layout step.
     void ArrangeNow();
+    // The same after whatever is new has started, as before each frame is drawn.
+    void MakeReady();
 
   private:
-    void StartNew();
+    // The components that a hook is called on in every frame.
+    struct Calls {
+        void (Component::*hook)();
+        bool Component::*wanted;
+        bool Component::*listed;
+        std::vector<Ref<Component>> components = {};
+    };
+
     void Run(Phase phase);
+    void Run(Calls& calls);
+    void StartNew();
     void FreeBuried();
 
     ObjectTable _objects;
@@ -85,11 +97,11 @@ class Game {
     Tweens _tweens;
     std::unordered_map<std::type_index, std::shared_ptr<void>> _kept;
     std::vector<std::shared_ptr<void>> _keptOrder;
-    std::map<Phase, std::vector<std::function<void()>>> _actions;
+    std::map<Phase, std::deque<std::function<void()>>> _actions;  // they may add others while they run
 
     std::vector<Ref<Component>> _toStart;
-    std::vector<Ref<Component>> _updating;
-    std::vector<Ref<Component>> _lateUpdating;
+    Calls _updates{&Component::Update, &Component::_wantsUpdate, &Component::_inUpdates};
+    Calls _lateUpdates{&Component::LateUpdate, &Component::_wantsLateUpdate, &Component::_inLateUpdates};
     std::vector<Ref<Node>> _toArrange;
     std::vector<std::unique_ptr<Object>> _buried;
     bool _changed = true;

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <numbers>
 
+#include "engine/base/Log.h"
 #include "engine/scene/Arranger.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
+#include "engine/view/Camera.h"
 #include "engine/view/Visual.h"
 
 namespace engine {
@@ -23,6 +25,17 @@ Affine Turned(Vector3 degrees, Vector3 scale) {
             cx * cz * scale.y, 0, 0};
 }
 
+// Calls something for each entry of a list that this may change. It begins anew then, so what has been called before
+// must do nothing the second time.
+template <class List, class Action>
+void ForEach(List& list, Action action) {
+    for (size_t i = 0; i < list.size();) {
+        auto* entry = list[i].get();
+        action(*entry);
+        i = i < list.size() && list[i].get() == entry ? i + 1 : 0;
+    }
+}
+
 }  // namespace
 
 Node::~Node() = default;
@@ -36,24 +49,27 @@ Node& Node::AddChild(std::unique_ptr<Node> child) {
     added._parent = this;
     _children.push_back(std::move(child));
     added.MarkMoved();
-    if (_live && !added._live) added.BecomeLive();
+    if (_live) added.BecomeLive();
     added.RefreshActive();
     WantedSizeChanged();
     return added;
 }
 
 void Node::SetParent(Node& parent, bool keepWorldPlace) {
+    if (_dying || !_parent) return;
+    if (parent.IsBelow(*this)) return LOG_ERROR("\"{}\" cannot move below itself", _name);
     Affine world = World();
     Vector3 position = WorldPosition();
+    float depthScale = _worldScaleZ;
     parent.AddChild(Detach());
     if (!keepWorldPlace) return;
-    // Turn and size are taken over as far as a turned and scaled plane allows.
+    // Turn and size are taken over as far as a turned and scaled plane allows. What was mirrored stays so, instead of
+    // being turned around.
     Affine local = parent.World().Inverse() * world;
-    float width = std::hypot(local.a, local.b), height = local.Determinant() / (width ? width : 1);
-    _rotation = {0, 0, std::atan2(local.b, local.a) * 180 / std::numbers::pi_v<float>};
-    _scale = {width, height, _scale.z};
+    float side = _scale.x < 0 ? -1 : 1, width = side * std::hypot(local.a, local.b);
+    SetRotation({0, 0, std::atan2(side * local.b, side * local.a) * 180 / std::numbers::pi_v<float>});
+    SetScale({width, width ? local.Determinant() / width : 0, parent._worldScaleZ ? depthScale / parent._worldScaleZ : _scale.z});
     SetWorldPosition(position);
-    MarkMoved();
 }
 
 std::unique_ptr<Node> Node::Detach() {
@@ -68,12 +84,14 @@ std::unique_ptr<Node> Node::Detach() {
 }
 
 size_t Node::SiblingIndex() const {
+    if (!_parent) return 0;
     auto& siblings = _parent->_children;
     auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& node) { return node.get() == this; });
     return place - siblings.begin();
 }
 
 void Node::SetSiblingIndex(size_t index) {
+    if (!_parent) return;
     auto& siblings = _parent->_children;
     size_t from = SiblingIndex(), to = std::min(index, siblings.size() - 1);
     if (from == to) return;
@@ -143,10 +161,8 @@ std::unique_ptr<Node> Node::MakeCopy(ObjectTable::Counterparts* counterparts) co
     ObjectTable::Counterparts own;
     ObjectTable::Counterparts& all = counterparts ? *counterparts : own;
     Reserve(all);
-    ObjectTable::Current().SetCopying(&all);
-    std::unique_ptr<Node> copy(new Node(*this));
-    ObjectTable::Current().SetCopying(nullptr);
-    return copy;
+    ObjectTable::Copying copying(all);
+    return std::unique_ptr<Node>(new Node(*this));
 }
 
 Node& Node::Copy(Node& parent) { return parent.AddChild(MakeCopy()); }
@@ -155,15 +171,13 @@ Node& Node::Copy() { return Copy(*_parent); }
 // --- life ---
 
 void Node::BecomeLive() {
-    _live = true;
-    for (size_t i = 0; i < _components.size(); ++i) {
-        Component& component = *_components[i];
-        if (std::exchange(component._created, true)) continue;
-        component.Created();
-    }
-    for (size_t i = 0; i < _children.size(); ++i) {
-        if (!_children[i]->_live) _children[i]->BecomeLive();
-    }
+    if (std::exchange(_live, true)) return;
+    ForEach(_components, [this](Component& component) {
+        if (_live) component.Create();
+    });
+    ForEach(_children, [this](Node& child) {
+        if (_live) child.BecomeLive();
+    });
 }
 
 void Node::SetActive(bool active) {
@@ -178,9 +192,9 @@ void Node::RefreshActive() {
     if (active == _activeInTree) return;
     _activeInTree = active;
     Game::Current().MarkChanged();
-    for (size_t i = 0; i < _components.size(); ++i) _components[i]->RefreshActive(active);
-    for (size_t i = 0; i < _children.size(); ++i) _children[i]->RefreshActive();
-    if (active && !_arrangers.empty()) Game::Current().AskToArrange(*this);
+    ForEach(_components, [this](Component& component) { component.RefreshActive(_activeInTree); });
+    ForEach(_children, [](Node& child) { child.RefreshActive(); });
+    if (_activeInTree && !_arrangers.empty()) Game::Current().AskToArrange(*this);
 }
 
 Component& Node::Add(std::unique_ptr<Component> component) {
@@ -189,9 +203,8 @@ Component& Node::Add(std::unique_ptr<Component> component) {
     _components.push_back(std::move(component));
     added.Attached(*this);
     if (_live) {
-        added._created = true;
-        added.Created();
-        if (added.IsAlive()) added.RefreshActive(_activeInTree);
+        added.Create();
+        added.RefreshActive(_activeInTree);
     }
     return added;
 }
@@ -204,9 +217,13 @@ Object* Node::FindPart(bool (*fits)(Object&)) {
 }
 
 std::unique_ptr<Component> Node::Detach(Component& component) {
-    std::erase_if(_visuals, [&](Visual* visual) { return static_cast<void*>(visual) == &component; });
-    std::erase_if(_arrangers, [&](Arranger* arranger) { return static_cast<void*>(arranger) == &component; });
-    if (static_cast<void*>(_canvas) == &component) _canvas = nullptr;
+    auto visual = std::ranges::find(_visuals, &component);
+    if (visual != _visuals.end()) {
+        if (size_t(visual - _visuals.begin()) < _wrappers) --_wrappers;
+        _visuals.erase(visual);
+    }
+    std::erase(_arrangers, &component);
+    if (_canvas == &component) _canvas = nullptr;
     auto place = std::find_if(_components.begin(), _components.end(), [&](auto& c) { return c.get() == &component; });
     std::unique_ptr<Component> detached = std::move(*place);
     _components.erase(place);
@@ -215,28 +232,28 @@ std::unique_ptr<Component> Node::Detach(Component& component) {
 }
 
 void Node::Destroy() {
-    if (_dying || !IsAlive()) return;
+    if (_dying || !_parent) return;
     Die();
     ReleaseTree();
-    Game::Current().Bury(Detach());
+    Game& game = Game::Current();
+    game.MarkChanged();
+    game.Bury(Detach());
 }
 
+// Those that are there now: what their end brings forth stays.
 void Node::DestroyChildren() {
-    while (!_children.empty()) {
-        Node& last = *_children.back();
-        last.Destroy();
-        if (!_children.empty() && _children.back().get() == &last) break;  // it is in the middle of its own end
+    std::vector<Ref<Node>> children;
+    for (auto& child : _children) children.push_back(*child);
+    for (; !children.empty(); children.pop_back()) {
+        if (children.back()) children.back()->Destroy();
     }
 }
 
 void Node::Die() {
     _dying = true;
-    for (size_t i = 0; i < _components.size(); ++i) {
-        Component& component = *_components[i];
-        if (std::exchange(component._active, false)) component.Disabled();
-        if (component._created) component.Destroyed();
-    }
-    for (size_t i = 0; i < _children.size(); ++i) _children[i]->Die();
+    _live = false;
+    ForEach(_components, [](Component& component) { component.Die(); });
+    ForEach(_children, [](Node& child) { child.Die(); });
 }
 
 void Node::ReleaseTree() {
@@ -291,7 +308,8 @@ void Node::Refresh() const {
     local.tx = place.x;
     local.ty = place.y;
     _world = _parent ? _parent->_world * local : local;
-    _worldZ = _parent ? _parent->_worldZ + _z * _parent->_scale.z : _z;
+    _worldZ = _parent ? _parent->_worldZ + _z * _parent->_worldScaleZ : _z;
+    _worldScaleZ = _parent ? _parent->_worldScaleZ * _scale.z : _scale.z;
     _dirty = false;
 }
 
@@ -360,9 +378,9 @@ Vector3 Node::WorldPosition() const {
 }
 
 void Node::SetWorldPosition(Vector3 position) {
-    float parentZ = _parent ? _parent->WorldDepth() : 0, scale = _parent && _parent->_scale.z ? _parent->_scale.z : 1;
-    Vector2 local = _parent ? _parent->ToLocal(position.Flat()) : position.Flat();
-    SetLocalPosition({local, (position.z - parentZ) / scale});
+    if (!_parent) return SetLocalPosition(position);
+    float depth = position.z - _parent->WorldDepth(), scale = _parent->_worldScaleZ;
+    SetLocalPosition({_parent->ToLocal(position.Flat()), scale ? depth / scale : 0});
 }
 
 std::array<Vector2, 4> Node::WorldCorners() const {
@@ -381,8 +399,8 @@ void Node::SetLayer(int layer, bool wholeTree) {
 
 // What works on all below the node works on its own picture as well.
 void Node::AddVisual(Visual& visual) {
-    auto place = visual.Wraps() ? std::ranges::find_if(_visuals, [](Visual* v) { return !v->Wraps(); }) : _visuals.end();
-    _visuals.insert(place, &visual);
+    if (!visual.Wraps()) return _visuals.push_back(&visual);
+    _visuals.insert(_visuals.begin() + _wrappers++, &visual);
 }
 
 void Arranger::Attached(Node& node) { node.AddArranger(*this); }

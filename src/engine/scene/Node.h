@@ -123,13 +123,15 @@ class Node final : public Object {
 
     // --- for the engine ---
     std::span<Visual* const> Visuals() const { return _visuals; }
+    // Those of them that work on all below the node as well.
+    std::span<Visual* const> Wrappers() const { return {_visuals.data(), _wrappers}; }
     void AddVisual(Visual& visual);
     void AddArranger(Arranger& arranger) { _arrangers.push_back(&arranger); }
     Canvas* GetCanvas() const { return _canvas; }
     void SetCanvas(Canvas* canvas) { _canvas = canvas; }
     // Something that decides this node's wanted size has changed.
     void WantedSizeChanged();
-    // Part of a running game; false inside templates.
+    // Part of a running game; false inside templates, and from the moment its end begins.
     bool IsLive() const { return _live; }
     // A copy that has no parent yet; `counterparts` tells which new object stands for which old one.
     std::unique_ptr<Node> MakeCopy(ObjectTable::Counterparts* counterparts = nullptr) const;
@@ -151,6 +153,7 @@ class Node final : public Object {
     Vector2 AnchorReference() const;
 
     void Reserve(ObjectTable::Counterparts& counterparts) const;
+    // These call hooks, which may change the tree as they like; they do nothing where it is done already.
     void BecomeLive();
     void RefreshActive();
     void Die();
@@ -162,7 +165,8 @@ class Node final : public Object {
     Node* _parent = nullptr;
     std::vector<std::unique_ptr<Node>> _children;
     std::vector<std::unique_ptr<Component>> _components;
-    std::vector<Visual*> _visuals;
+    std::vector<Visual*> _visuals;  // the wrappers first
+    size_t _wrappers = 0;
     std::vector<Arranger*> _arrangers;
     Canvas* _canvas = nullptr;
 
@@ -179,6 +183,7 @@ class Node final : public Object {
     mutable Vector2 _size;
     mutable Affine _world;
     mutable float _worldZ = 0;
+    mutable float _worldScaleZ = 1;
     mutable bool _dirty = true;
 
     int _layer = 0;

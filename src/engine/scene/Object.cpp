@@ -34,13 +34,15 @@ Object::Object(const Object& other) {
         _id = table.Add(this);
     } else {
         _id = reserved;
-        table.Fill(reserved, this);
+        table._slots[reserved.slot].object = this;
     }
 }
 
 void Object::Release() {
-    if (_id.slot == 0) return;
-    ObjectTable::Current().Remove(std::exchange(_id, {}));
+    ObjectId id = std::exchange(_id, {});
+    // What outlives its game, such as a layout that somebody still holds, is in no table any more.
+    ObjectTable* table = ObjectTable::_current;
+    if (table && table->Find(id) == this) table->Remove(id);
 }
 
 }  // namespace engine

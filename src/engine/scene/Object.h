@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <type_traits>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -30,14 +31,26 @@ class ObjectTable {
     ObjectId Add(Object* object);
     void Remove(ObjectId id);
 
-    // While a tree is copied, whoever copies an id that points into the old tree gets its counterpart in the new one.
+    // Which new object stands for which old one, by the old one's slot.
     using Counterparts = std::unordered_map<uint32_t, ObjectId>;
-    void SetCopying(const Counterparts* counterparts) { _copying = counterparts; }
+    // For as long as this lives a tree is being copied: whoever copies an id that points into the old tree gets its
+    // counterpart in the new one.
+    class Copying {
+      public:
+        explicit Copying(const Counterparts& counterparts)
+            : _before(std::exchange(Current()._copying, &counterparts)) {}
+        ~Copying() { Current()._copying = _before; }
+        Copying(const Copying&) = delete;
+
+      private:
+        const Counterparts* _before;
+    };
+    static bool IsCopying() { return _current && _current->_copying; }
     ObjectId Copied(ObjectId id) const { return _copying ? Counterpart(id) : id; }
-    void Fill(ObjectId reserved, Object* object) { _slots[reserved.slot].object = object; }
 
   private:
     friend class Game;
+    friend class Object;
 
     struct Slot {
         Object* object = nullptr;
@@ -121,7 +134,7 @@ class Ref {
     ObjectId _id;
 };
 
-// A member that a copy of its component starts with anew.
+// A member that a copy of its component starts with anew: what it holds open, and what was added to it at run time.
 template <class T>
 class Fresh : public T {
   public:

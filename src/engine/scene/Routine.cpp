@@ -2,12 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 
 namespace engine {
-
-void* detail::RoutinePromiseBase::operator new(size_t size) { return ::operator new(size); }
-void detail::RoutinePromiseBase::operator delete(void* memory, size_t size) { ::operator delete(memory, size); }
 
 Routines::~Routines() {
     for (auto& running : _all) running->ended = true;
@@ -17,6 +14,7 @@ Routines::~Routines() {
 RoutineHandle Routines::Start(Object& owner, Routine<> routine) {
     auto running = std::make_shared<RunningRoutine>();
     running->runner = this;
+    running->clock = &_clock;
     running->owner = owner;
     auto handle = routine.Release();
     handle.promise().running = running.get();
@@ -35,10 +33,14 @@ void Routines::StopAll(const Object& owner) {
 void Routines::Step(bool endOfFrame) {
     // What starts during this step has just run its first part.
     size_t count = _all.size();
+    uint64_t tooNew = endOfFrame ? UINT64_MAX : _clock.Frame();
     for (size_t i = 0; i < count; ++i) {
         RunningRoutine& running = *_all[i];
-        if (running.ended || !running.wait || running.wait->IsAtEndOfFrame() != endOfFrame || !running.owner) continue;
-        if (running.wait->IsDue()) Resume(running);
+        if (running.ended || !running.wait || running.wait->isForEndOfFrame != endOfFrame) continue;
+        if (running.since == tooNew || !running.owner) continue;
+        bool isDue = false;
+        if (!Guarded("what a routine waits for", [&] { isDue = running.wait->IsDue(); })) running.ended = true;
+        if (isDue && !running.ended) Resume(running);
     }
 }
 
@@ -47,14 +49,7 @@ void Routines::Resume(RunningRoutine& running) {
     running.leaf.resume();
     if (!running.ended || !running.outer.done()) return;
     auto outer = Routine<>::Handle::from_address(running.outer.address());
-    if (!outer.promise().error) return;
-    try {
-        std::rethrow_exception(outer.promise().error);
-    } catch (const std::exception& error) {
-        LOG_ERROR("a routine ended with an error: {}", error.what());
-    } catch (...) {
-        LOG_ERROR("a routine ended with an unknown error");
-    }
+    if (auto& error = outer.promise().error) Guarded("a routine", [&] { std::rethrow_exception(error); });
 }
 
 void Routines::Sweep() {

@@ -25,23 +25,26 @@ namespace engine {
 class Routines;
 struct RunningRoutine;
 
-// What a routine can wait for. Asked once a frame whether it is due.
+// What a routine can wait for. Asked once a frame whether it is due, from the next frame on.
 class Wait {
   public:
+    explicit Wait(bool forEndOfFrame = false) : isForEndOfFrame(forEndOfFrame) {}
     virtual ~Wait() = default;
+    const bool isForEndOfFrame;
     virtual void Begin(RunningRoutine&) {}
     virtual bool IsDueAtOnce() { return false; }
     virtual bool IsDue() = 0;
-    virtual bool IsAtEndOfFrame() const { return false; }
 };
 
 // One started routine with all that it calls; `leaf` is the innermost that waits.
 struct RunningRoutine {
     Routines* runner = nullptr;
+    const Clock* clock = nullptr;
     Ref<Object> owner;
     std::coroutine_handle<> outer;
     std::coroutine_handle<> leaf;
     Wait* wait = nullptr;
+    uint64_t since = 0;  // the frame in which it began to wait
     bool ended = false;
 };
 
@@ -49,6 +52,11 @@ class RoutineHandle {
   public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RunningRoutine> running) : _running(std::move(running)) {}
+    // The copy of a tree has started nothing yet.
+    RoutineHandle(const RoutineHandle& other) : _running(ObjectTable::IsCopying() ? nullptr : other._running) {}
+    RoutineHandle(RoutineHandle&&) noexcept = default;
+    RoutineHandle& operator=(const RoutineHandle&) = default;
+    RoutineHandle& operator=(RoutineHandle&&) noexcept = default;
     bool IsRunning() const { return _running && !_running->ended && _running->owner; }
     void Stop() {
         if (_running) _running->ended = true;
@@ -71,6 +79,7 @@ struct WaitAwaiter {
     void await_suspend(std::coroutine_handle<> handle) {
         running->leaf = handle;
         running->wait = &wait;
+        running->since = running->clock->Frame();
         wait.Begin(*running);
     }
     auto await_resume() {
@@ -114,9 +123,6 @@ struct RoutinePromiseBase {
     template <class T>
     auto await_transform(Routine<T> routine);
     auto await_transform(RoutineHandle handle);
-
-    static void* operator new(size_t size);
-    static void operator delete(void* memory, size_t size);
 };
 
 template <class T>
@@ -172,7 +178,6 @@ class Routines {
     void Sweep();
 
     size_t Count() const { return _all.size(); }
-    const Clock& GetClock() const { return _clock; }
 
   private:
     void Resume(RunningRoutine& running);
@@ -223,8 +228,8 @@ class NextFrame : public Wait {
 
 class EndOfFrame : public Wait {
   public:
+    EndOfFrame() : Wait(true) {}
     bool IsDue() override { return true; }
-    bool IsAtEndOfFrame() const override { return true; }
 };
 
 // Game time: stands still with the game, and a slow frame counts little.
@@ -232,7 +237,7 @@ class Seconds : public Wait {
   public:
     explicit Seconds(float seconds) : _until(seconds) {}
     void Begin(RunningRoutine& running) override {
-        _clock = &running.runner->GetClock();
+        _clock = running.clock;
         _until += _clock->Now();
     }
     bool IsDue() override { return _clock->Now() >= _until - 1e-6; }
@@ -246,7 +251,7 @@ class RealSeconds : public Wait {
   public:
     explicit RealSeconds(float seconds) : _until(seconds) {}
     void Begin(RunningRoutine& running) override {
-        _clock = &running.runner->GetClock();
+        _clock = running.clock;
         _until += _clock->RealNow();
     }
     bool IsDue() override { return _clock->RealNow() >= _until - 1e-6; }
@@ -267,7 +272,7 @@ class Until : public Wait {
     std::function<bool()> _condition;
 };
 
-// Several routines at once; goes on when all have ended.
+// Several routines at once; goes on when all have ended. They end with the one that waits.
 class All : public Wait {
   public:
     template <class... R>
@@ -275,6 +280,10 @@ class All : public Wait {
         (_routines.push_back(std::move(routines)), ...);
     }
     explicit All(std::vector<Routine<>> routines) : _routines(std::move(routines)) {}
+    All(All&&) noexcept = default;
+    ~All() {
+        for (RoutineHandle& routine : _started) routine.Stop();
+    }
     void Begin(RunningRoutine& running) override;
     bool IsDue() override;
 

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/base/Guarded.h"
 #include "engine/scene/Argument.h"
 
 namespace engine {
@@ -25,7 +26,8 @@ class SignalBase {
     std::vector<BoundHandler> _bound;
 };
 
-// An event. A subscription names its owner and ends with it; handlers may subscribe, leave, or destroy anything.
+// An event. A subscription names its owner and ends with it; handlers may subscribe, leave, or destroy anything. What one
+// throws is logged, and the others are called all the same.
 template <class... Args>
 class Signal : public SignalBase {
   public:
@@ -37,6 +39,8 @@ class Signal : public SignalBase {
     Signal& operator=(Signal&&) noexcept = default;
 
     void Subscribe(Object& owner, Handler handler) {
+        // An event that never comes must not collect the subscriptions of all that have gone.
+        if (_entries.size() == _entries.capacity()) ForgetEnded();
         _entries.push_back(std::make_shared<Entry>(Entry{owner, std::move(handler)}));
     }
     void Unsubscribe(const Object& owner) {
@@ -44,7 +48,6 @@ class Signal : public SignalBase {
             if (entry->owner == &owner) entry->owner = nullptr;
         }
     }
-    bool HasListeners() const { return !_bound.empty() || !_entries.empty(); }
 
     void operator()(Args... args) {
         if (!_bound.empty()) CallBound(args...);
@@ -52,9 +55,9 @@ class Signal : public SignalBase {
         // A copy of the list: it stays whole whatever the handlers do, and keeps the running one alive.
         auto entries = _entries;
         for (auto& entry : entries) {
-            if (entry->owner) entry->handler(args...);
+            if (entry->owner) Guarded("a handler", [&] { entry->handler(args...); });
         }
-        std::erase_if(_entries, [](auto& entry) { return !entry->owner; });
+        ForgetEnded();
     }
 
   private:
@@ -66,10 +69,13 @@ class Signal : public SignalBase {
     void CallBound(const Args&... args) {
         std::vector<Argument> given{ToArgument(args)...};
         for (auto& handler : std::vector(_bound)) {
-            if (Object* target = handler.target.Get()) {
-                (*handler.method)(*target, handler.fixed.empty() ? given : handler.fixed);
-            }
+            Object* target = handler.target.Get();
+            if (!target) continue;
+            Guarded(handler.method->name, [&] { (*handler.method)(*target, handler.fixed.empty() ? given : handler.fixed); });
         }
+    }
+    void ForgetEnded() {
+        std::erase_if(_entries, [](auto& entry) { return !entry->owner; });
     }
 
     std::vector<std::shared_ptr<Entry>> _entries;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
+#include "engine/base/Guarded.h"
 #include "engine/scene/Game.h"
 #include "engine/view/Group.h"
 
@@ -54,7 +55,10 @@ Tween& Tween::InRealTime() {
     return *this;
 }
 
-Node& Tween::TargetNode() const { return static_cast<Node&>(*_target); }
+Ref<Node> Tween::TargetNode() const {
+    auto* component = dynamic_cast<Component*>(_target.Get());
+    return component ? &component->GetNode() : dynamic_cast<Node*>(_target.Get());
+}
 
 Tween& Tween::Fade(float alpha, float seconds, Ease ease) {
     Ref<Node> node = TargetNode();
@@ -90,18 +94,12 @@ Tween::Handle Tween::Play() {
 }
 
 void Tween::Advance(float delta) {
-    if (_ended || !_target) {
-        _ended = true;
-        return;
-    }
+    if (IsOver()) return;
     _time += delta;
     RunTo(_time);
-    while (!_ended && _time >= _length) {
-        if (_rounds > 0 && --_rounds == 0) {
-            _ended = true;
-            return;
-        }
-        if (_length <= 0) return;
+    while (!IsOver() && _time >= _length) {
+        _ended = _rounds > 0 && --_rounds == 0;
+        if (_ended || _length <= 0) return;
         _time -= _length;
         for (Timed& step : _steps) step.begun = step.done = false;
         RunTo(_time);
@@ -110,16 +108,16 @@ void Tween::Advance(float delta) {
 
 void Tween::RunTo(float time) {
     for (Timed& step : _steps) {
+        if (IsOver()) return;
         if (step.done || time < step.begin) continue;
         float part = step.seconds > 0 ? std::min(1.0f, (time - step.begin) / step.seconds) : 1;
         step.done = part >= 1;
         bool begin = !std::exchange(step.begun, true);
-        if (step.step) step.step(Eased(step.ease, part), begin);
-        if (_ended || !_target) return;
+        if (step.step && !Guarded("a tween", [&] { step.step(Eased(step.ease, part), begin); })) _ended = true;
     }
 }
 
-bool Tween::Handle::IsPlaying() const { return _playing && !_playing->_ended && _playing->_target; }
+bool Tween::Handle::IsPlaying() const { return _playing && !_playing->IsOver(); }
 
 void Tween::Handle::Stop() {
     if (_playing) _playing->_ended = true;
@@ -137,7 +135,7 @@ void Tweens::Step(float delta, float realDelta) {
         auto tween = _all[i];
         tween->Advance(tween->_realTime ? realDelta : delta);
     }
-    std::erase_if(_all, [](auto& tween) { return tween->_ended || !tween->_target; });
+    std::erase_if(_all, [](auto& tween) { return tween->IsOver(); });
 }
 
 }  // namespace engine

@@ -43,7 +43,7 @@ class Tween {
     Tween& Loop(int times = -1);   // the whole line; −1: without end
     Tween& InRealTime();
 
-    // On the target, which must be a node for these. Alpha needs a Group or a Graphic, and makes a Group without one.
+    // On the target's node. Alpha needs a Group or a Graphic, and makes a Group without one.
     Tween& Fade(float alpha, float seconds, Ease ease = Ease::Linear);
     Tween& Move(Vector2 anchoredPosition, float seconds, Ease ease = Ease::OutQuad);
     Tween& Scale(float scale, float seconds, Ease ease = Ease::OutQuad);
@@ -63,6 +63,11 @@ class Tween {
     class Handle {
       public:
         Handle() = default;
+        // The copy of a tree plays nothing yet.
+        Handle(const Handle& other) : _playing(ObjectTable::IsCopying() ? nullptr : other._playing) {}
+        Handle(Handle&&) noexcept = default;
+        Handle& operator=(const Handle&) = default;
+        Handle& operator=(Handle&&) noexcept = default;
         bool IsPlaying() const;
         void Stop();
         void Finish();  // at once to the end, calls included
@@ -85,9 +90,10 @@ class Tween {
         bool done = false;
     };
 
+    bool IsOver() const { return _ended || !_target; }
     void Advance(float delta);
     void RunTo(float time);
-    Node& TargetNode() const;
+    Ref<Node> TargetNode() const;
 
     Ref<Object> _target;
     std::vector<Timed> _steps;
@@ -103,7 +109,6 @@ class Tweens {
   public:
     void Add(std::shared_ptr<Tween> tween) { _all.push_back(std::move(tween)); }
     void Step(float delta, float realDelta);
-    bool IsAnyPlaying() const { return !_all.empty(); }
 
   private:
     std::vector<std::shared_ptr<Tween>> _all;

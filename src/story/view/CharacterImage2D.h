@@ -72,8 +72,8 @@ class CharacterImage2D : public Component, public ICharacterImage, public IAnima
     float _otherRatio = 0;
     ColorProperty _colors;
     bool _blinks = true;
-    Fresh<RoutineHandle> _blinking;
-    Fresh<Tween::Handle> _mixing;
+    RoutineHandle _blinking;
+    Tween::Handle _mixing;
 };
 
 }  // namespace rosarium

@@ -28,7 +28,7 @@ class StoryImageLoaderFactory : public Component, public AbstractImageLoaderFact
     Routine<> Prepare(std::vector<StoryResources> next);
 
     std::vector<std::shared_ptr<AssetPack>> _characters;  // the latest is the last
-    Fresh<RoutineHandle> _preparing;
+    RoutineHandle _preparing;
 };
 
 }  // namespace rosarium

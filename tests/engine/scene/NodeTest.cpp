@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/Log.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 
@@ -16,6 +17,9 @@ class Witness : public Component {
     Ref<Node> other;
     int state = 0;
     std::function<void()> onUpdate;
+    Signal<> changed;
+    RoutineHandle routine;
+    Tween::Handle tween;
 
     void Created() override { Tell("created"); }
     void Enabled() override { Tell("enabled"); }
@@ -100,6 +104,10 @@ TEST_F(NodeTest, ACopyKeepsStateAndRefersToItsOwnParts) {
     inner.state = 7;
     inner.other = leaf;
     leaf.Add<Witness>().other = outside;
+    int heard = 0;
+    inner.changed.Subscribe(inner, [&] { ++heard; });
+    inner.routine = inner.StartRoutine([]() -> Routine<> { co_await Seconds(9); }());
+    inner.tween = Tween(inner).Scale(2, 9).Play();
 
     Node& copy = tree.Copy();
     Witness& copied = *copy.Get<Witness>();
@@ -107,6 +115,12 @@ TEST_F(NodeTest, ACopyKeepsStateAndRefersToItsOwnParts) {
     EXPECT_EQ(copied.other.Get(), copy.Children()[0].get());
     EXPECT_EQ(copy.Children()[0]->Get<Witness>()->other.Get(), &outside);
     EXPECT_EQ(&copied.GetNode(), &copy);
+    // What was added at run time stays with the old one.
+    copied.changed();
+    copied.routine.Stop();
+    copied.tween.Stop();
+    EXPECT_EQ(heard, 0);
+    EXPECT_TRUE(inner.routine.IsRunning() && inner.tween.IsPlaying());
     tree.Destroy();
     game.Frame(0.1);
     EXPECT_TRUE(copied.other);
@@ -134,19 +148,49 @@ TEST_F(NodeTest, PlacesFollowAnchorsAtOnce) {
 
 TEST_F(NodeTest, ReparentingKeepsTheWorldPlaceWhenAsked) {
     Node& turned = root.AddChild();
-    turned.SetLocalPosition({100, 50});
+    turned.SetLocalPosition({100, 50, 4});
     turned.SetRotation(90);
     turned.SetScale(2);
-    Node& node = root.AddChild();
-    node.SetLocalPosition({120, 50});
-    node.SetParent(turned, true);
-    Vector3 place = node.WorldPosition();
-    EXPECT_NEAR(place.x, 120, 0.001f);
-    EXPECT_NEAR(place.y, 50, 0.001f);
-    EXPECT_NEAR(node.World().a, 1, 0.001f);
-    EXPECT_NEAR(node.World().b, 0, 0.001f);
-    node.SetParent(root);
-    EXPECT_NEAR(node.WorldPosition().x, node.LocalPosition().x, 0.001f);
+    Node& parent = turned.AddChild();
+    for (Vector3 scale : {Vector3{1, 1, 1}, Vector3{-1, 1, 1}, Vector3{0.5f, -3, 2}}) {
+        Node& node = root.AddChild();
+        node.SetLocalPosition({120, 50, 10});
+        node.SetScale(scale);
+        Affine before = node.World();
+        node.SetParent(parent, true);
+        Affine after = node.World();
+        for (auto part : {&Affine::a, &Affine::b, &Affine::c, &Affine::d, &Affine::tx, &Affine::ty}) {
+            EXPECT_NEAR(after.*part, before.*part, 0.001f);
+        }
+        EXPECT_NEAR(node.WorldDepth(), 10, 0.001f);
+        EXPECT_EQ(node.LocalPosition().z, 3) << "all scales above count";
+        EXPECT_NEAR(node.Rotation().z, -90, 0.001f) << "mirrored, not turned around";
+        node.SetParent(root, true);
+        EXPECT_NEAR(node.Scale().x, scale.x, 0.001f);
+        EXPECT_NEAR(node.Scale().z, scale.z, 0.001f);
+    }
+    std::vector<std::string> errors;
+    LogListener listener([&](auto, auto, std::string_view text) { errors.emplace_back(text); });
+    turned.SetParent(parent);
+    EXPECT_EQ(turned.Parent(), &root);
+    EXPECT_EQ(errors.size(), 1u);
+}
+
+TEST(Game, PartsOfTheFrameAndManagersMayAskForOthers) {
+    struct Late {};
+    struct Manager {
+        ~Manager() { Game::Current().Keep<Late>(); }
+    };
+    Game game;
+    game.Keep<Late>();
+    game.Keep<Manager>();
+    std::string told;
+    game.At(Game::Phase::Begin, [&, text = std::string("long enough to live on the heap")] {
+        for (int i = 0; i < 9; ++i) Game::Current().At(Game::Phase::Begin, [&] { told += "."; });
+        told += text;
+    });
+    game.Frame(0.1);
+    EXPECT_EQ(told, "long enough to live on the heap.........");
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
@@ -31,6 +32,12 @@ class RoutineTest : public testing::Test {
         co_await NextFrame();
         throw std::runtime_error("oh");
     }
+    Routine<> FailToWait() {
+        co_await Until([first = true]() mutable {
+            if (!std::exchange(first, false)) throw std::runtime_error("dear");
+            return false;
+        });
+    }
     Routine<> WaitFor(RoutineHandle other) {
         co_await other;
         told += "w";
@@ -56,7 +63,7 @@ TEST_F(RoutineTest, TheFirstStepRunsInsideTheCall) {
 TEST_F(RoutineTest, EndsWithItsOwnerAndWhoeverWaitsGoesOn) {
     Actor& other = game.SceneRoot().AddChild().Add<Actor>();
     auto handle = actor.StartRoutine(Pause(10));
-    (void)other.StartRoutine(WaitFor(handle));
+    other.StartRoutine(WaitFor(handle));
     game.Frame(0.1);
     actor.GetNode().SetActive(false);
     game.Frame(0.1);
@@ -68,7 +75,7 @@ TEST_F(RoutineTest, EndsWithItsOwnerAndWhoeverWaitsGoesOn) {
 }
 
 TEST_F(RoutineTest, WaitsInGameTimeAndForSeveralAtOnce) {
-    (void)actor.StartRoutine(Both());
+    actor.StartRoutine(Both());
     game.Frame(5);  // counts as a tenth of a second
     EXPECT_EQ(told, "s");
     game.Frame(0.1);
@@ -77,15 +84,41 @@ TEST_F(RoutineTest, WaitsInGameTimeAndForSeveralAtOnce) {
     EXPECT_EQ(told, "ssb");
 }
 
-TEST_F(RoutineTest, AnErrorEndsOnlyItsRoutine) {
-    std::string logged;
-    auto before = SetLogListener([&](LogLevel, std::string_view, std::string_view text) { logged = text; });
-    (void)actor.StartRoutine(Fail());
-    (void)actor.StartRoutine(Outer());
+TEST_F(RoutineTest, TheNextFrameIsTheNextOneFromWhereverItIsAskedFor) {
+    auto wait = [](std::string& told) -> Routine<> {
+        co_await NextFrame();
+        told += "n";
+        co_await EndOfFrame();
+        told += "e";
+    };
+    bool asked = false;
+    game.At(Game::Phase::Input, [&] {
+        if (!std::exchange(asked, true)) actor.StartRoutine(wait(told));
+    });
     game.Frame(0.1);
-    SetLogListener(before);
+    EXPECT_EQ(told, "");
+    game.Frame(0.1);
+    EXPECT_EQ(told, "ne");
+}
+
+TEST_F(RoutineTest, SeveralEndWithTheOneThatWaitsForThem) {
+    auto both = actor.StartRoutine(Both());
+    both.Stop();
+    game.Frame(0.1);
+    game.Frame(0.1);
+    EXPECT_EQ(told, "s") << "the first was due in the frame in which they ended";
+    EXPECT_EQ(game.AllRoutines().Count(), 0u);
+}
+
+TEST_F(RoutineTest, AnErrorEndsOnlyItsRoutine) {
+    std::vector<std::string> logged;
+    LogListener listener([&](LogLevel, std::string_view, std::string_view text) { logged.emplace_back(text); });
+    actor.StartRoutine(Fail());
+    actor.StartRoutine(FailToWait());
+    actor.StartRoutine(Outer());
+    game.Frame(0.1);
     EXPECT_EQ(told, "oi42");
-    EXPECT_NE(logged.find("oh"), logged.npos);
+    EXPECT_THAT(logged, testing::ElementsAre("a routine failed: oh", "what a routine waits for failed: dear"));
 }
 
 TEST_F(RoutineTest, ATweenEndsWithItsTargetAndCanBeFinished) {
@@ -103,6 +136,11 @@ TEST_F(RoutineTest, ATweenEndsWithItsTargetAndCanBeFinished) {
     node.Destroy();
     game.Frame(0.1);
     EXPECT_FALSE(endless.IsPlaying());
+
+    Node& own = game.SceneRoot().AddChild();
+    Tween(own).Move({9, 9}, 0.01f).Call([&] { own.Destroy(); }).Move({}, 0.01f).Loop().Play();
+    game.Frame(0.1);
+    EXPECT_TRUE(game.SceneRoot().Children().empty());
 }
 
 }  // namespace
