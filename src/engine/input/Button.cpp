@@ -36,7 +36,7 @@ bool Selectable::Works() const {
     for (const Node* node = &GetNode(); node; node = node->Parent()) {
         for (Visual* visual : node->Visuals()) {
             auto* group = dynamic_cast<Group*>(visual);
-            if (group && !group->TakesTaps()) return false;
+            if (group && group->IsEnabled() && !group->TakesTaps()) return false;
         }
     }
     return true;
@@ -71,6 +71,11 @@ void Selectable::ShowState() {
         image->SetOverrideSprite(std::move(drawing));
     }
     target->SetStateTint(tint);
+}
+
+void Selectable::Start() {
+    _pressed = false;  // whatever the one was of which this is a copy
+    ShowState();
 }
 
 void Selectable::OnPress(const Touch&) {

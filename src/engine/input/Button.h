@@ -49,7 +49,7 @@ class Selectable : public Component, public Touched {
     void OnRelease(const Touch&) override;
 
   protected:
-    void Start() override { ShowState(); }
+    void Start() override;
     void Enabled() override;
     void Disabled() override;
     virtual bool ShowsSelected() const { return false; }

@@ -17,17 +17,6 @@ T* As(const Ref<Component>& component) {
 
 Stage& StageOf() { return Game::Current().Keep<Stage>(); }
 
-// The first active component of that kind, from the node upwards.
-template <class T>
-Component* FirstAbove(Node& node) {
-    for (Node* place = &node; place; place = place->Parent()) {
-        for (auto& component : place->Components()) {
-            if (component->IsActive() && dynamic_cast<T*>(component.get())) return component.get();
-        }
-    }
-    return nullptr;
-}
-
 }  // namespace
 
 Input::Input() {
@@ -46,16 +35,27 @@ void Input::SetOnly(Node* root) {
 
 bool Input::IsReached(const Node& node) const { return _only ? node.IsBelow(*_only) : _on; }
 
+template <class T>
+Component* Input::FirstAbove(Node* node) const {
+    for (; node && IsReached(*node); node = node->Parent()) {
+        for (auto& component : node->Components()) {
+            if (component->IsActive() && dynamic_cast<T*>(component.get())) return component.get();
+        }
+    }
+    return nullptr;
+}
+
 void Input::Move(Vector2 place) { _next.place = place; }
-void Input::SetDown(bool down) { _changes.push_back(down); }
+void Input::SetDown(bool down) { _changes.push_back({down, _next.place}); }
 
 void Input::Step() {
     _now.place = _next.place;
     _now.wheel = std::exchange(_next.wheel, 0);
     _now.pressed = _now.released = false;
     if (!_changes.empty()) {
-        bool down = _changes.front();
+        auto [down, place] = _changes.front();
         _changes.erase(_changes.begin());
+        _now.place = place;
         _now.pressed = down && !_now.down;
         _now.released = !down && _now.down;
         _now.down = down;
@@ -66,20 +66,11 @@ void Input::Step() {
     if (_now.released) End(true);
     if (_now.wheel != 0) {
         auto hits = StageOf().Under(_now.place);
-        Component* under = hits.empty() ? nullptr : FirstAbove<Dragged>(hits[0].graphic->GetNode());
-        if (under && IsReached(under->GetNode())) dynamic_cast<Dragged&>(*under).OnWheel(_now.wheel);
+        Component* under = hits.empty() ? nullptr : FirstAbove<Dragged>(&hits[0].graphic->GetNode());
+        if (under) dynamic_cast<Dragged&>(*under).OnWheel(_now.wheel);
     }
     _last = _now.place;
-
-    for (TypedEvent& event : std::exchange(_typed, {})) {
-        Typed* typed = As<Typed>(_selected);
-        if (!typed || !IsReached(_selected->GetNode())) continue;
-        switch (event.kind) {
-            case TypedEvent::Kind::Text: typed->OnText(event.text); break;
-            case TypedEvent::Kind::Composing: typed->OnComposing(event.text); break;
-            case TypedEvent::Kind::Key: typed->OnKey(event.key); break;
-        }
-    }
+    Type();
     for (int presses = std::exchange(_backPresses, 0); presses > 0; --presses) onBack();
 }
 
@@ -95,43 +86,45 @@ void Input::Begin() {
     Node& node = hits[0].graphic->GetNode();
     if (!IsReached(node)) return;
     _camera = *hits[0].camera;
-    _touched = FirstAbove<Touched>(node);
-    _dragged = FirstAbove<Dragged>(node);
+    _touched = FirstAbove<Touched>(&node);
+    _dragged = FirstAbove<Dragged>(&node);
     if (_selected && _selected != _touched) Select(nullptr);
     if (auto* touched = As<Touched>(_touched)) touched->OnPress(At(*_camera, _last));
 }
 
+// Whoever is told of anything here may take away what is touched, or the touch itself.
 void Input::Drag() {
-    if (!_camera || !_dragged) return;
-    if (!_dragging) {
-        Vector2 way = _now.place - _begin;
-        if (way.Length() < StageOf().ScreenSize().x * slipOfWidth) return;
-        // A list that scrolls the other way leaves the drag to one above it.
-        while (_dragged && !As<Dragged>(_dragged)->TakesDrag(way)) {
-            Node* above = _dragged->GetNode().Parent();
-            _dragged = above ? FirstAbove<Dragged>(*above) : nullptr;
-        }
-        if (!_dragged) return;
-        _dragging = true;
-        if (_touched != _dragged) {
-            if (auto* touched = As<Touched>(std::exchange(_touched, nullptr))) touched->OnRelease(At(*_camera, _last));
-        }
-        As<Dragged>(_dragged)->OnDragBegin(At(*_camera, _begin));
+    if (!_dragging && !BeginDrag()) return;
+    if (auto* dragged = As<Dragged>(_dragged); dragged && _camera) dragged->OnDrag(At(*_camera, _last));
+}
+
+bool Input::BeginDrag() {
+    Vector2 way = _now.place - _begin;
+    if (!_camera || !_dragged || way.Length() < StageOf().ScreenSize().x * slipOfWidth) return false;
+    // A list that scrolls the other way leaves the drag to one above it.
+    while (_dragged && !As<Dragged>(_dragged)->TakesDrag(way)) {
+        _dragged = FirstAbove<Dragged>(_dragged->GetNode().Parent());
     }
-    if (_now.place != _last || _now.down) As<Dragged>(_dragged)->OnDrag(At(*_camera, _last));
+    if (!_dragged) return false;
+    _dragging = true;
+    if (_touched != _dragged) {
+        if (auto* touched = As<Touched>(std::exchange(_touched, nullptr))) touched->OnRelease(At(*_camera, _last));
+    }
+    if (auto* dragged = As<Dragged>(_dragged); dragged && _camera) dragged->OnDragBegin(At(*_camera, _begin));
+    return _dragging;
 }
 
 void Input::End(bool click) {
     Ref<Camera> camera = std::exchange(_camera, nullptr);
     Ref<Component> touched = std::exchange(_touched, nullptr), dragged = std::exchange(_dragged, nullptr);
     bool dragging = std::exchange(_dragging, false);
-    if (!camera) return;
-    Touch touch = At(*camera, _last);
+    if (!touched && !dragged) return;
+    Touch touch = At(camera ? *camera : StageOf().ScreenCamera(), _last);
     if (auto* target = dragging ? As<Dragged>(dragged) : nullptr) target->OnDragEnd(touch);
     if (auto* target = As<Touched>(touched)) target->OnRelease(touch);
     if (!click || dragging || !touched || !touched->IsActive()) return;
     auto hits = StageOf().Under(_now.place);
-    if (!hits.empty() && FirstAbove<Touched>(hits[0].graphic->GetNode()) == touched.Get()) {
+    if (!hits.empty() && FirstAbove<Touched>(&hits[0].graphic->GetNode()) == touched.Get()) {
         As<Touched>(touched)->OnClick(touch);
     }
 }
@@ -140,7 +133,19 @@ void Input::Select(Component* component) {
     if (_selected == component) return;
     Ref<Component> old = std::exchange(_selected, Ref<Component>(component));
     if (auto* typed = As<Typed>(old)) typed->OnSelected(false);
-    if (auto* typed = As<Typed>(_selected)) typed->OnSelected(true);
+    if (auto* typed = As<Typed>(_selected); typed && _selected == component) typed->OnSelected(true);
+}
+
+void Input::Type() {
+    for (TypedEvent& event : std::exchange(_typed, {})) {
+        Typed* typed = As<Typed>(_selected);
+        if (!typed || !_selected->IsActive() || !IsReached(_selected->GetNode())) continue;
+        switch (event.kind) {
+            case TypedEvent::Kind::Text: typed->OnText(event.text); break;
+            case TypedEvent::Kind::Composing: typed->OnComposing(event.text); break;
+            case TypedEvent::Kind::Key: typed->OnKey(event.key); break;
+        }
+    }
 }
 
 void Input::Type(std::string text) { _typed.push_back({TypedEvent::Kind::Text, std::move(text)}); }

@@ -80,14 +80,23 @@ class Input {
     void Step();
     void Begin();
     void Drag();
+    bool BeginDrag();
     void End(bool click);
+    void Type();
     Touch At(Camera& camera, Vector2 moved) const;
+    // The first active component of that kind that is reached, from the node upwards.
+    template <class T>
+    Component* FirstAbove(Node* node) const;
 
     bool _on = true;
     Ref<Node> _only;
     Pointer _now;
     Pointer _next;
-    std::vector<bool> _changes;  // downs and ups that came in within one frame, told one a frame
+    struct Change {
+        bool down;
+        Vector2 place;
+    };
+    std::vector<Change> _changes;  // downs and ups that came in within one frame, told one a frame
 
     Ref<Camera> _camera;
     Ref<Component> _touched;

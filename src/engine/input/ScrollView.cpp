@@ -122,7 +122,7 @@ void ScrollView::OnWheel(float turned) {
     MoveBy(Overshoot());
 }
 
-void ScrollView::Disabled() {
+void ScrollView::Rest() {
     _dragging = false;
     _velocity = {};
 }

@@ -39,8 +39,9 @@ class ScrollView : public Component, public Dragged {
     void OnWheel(float turned) override;
 
   protected:
+    void Created() override { Rest(); }  // whatever the one did of which this is a copy
     void LateUpdate() override;
-    void Disabled() override;
+    void Disabled() override { Rest(); }
 
   private:
     // The content's rectangle in the view's coordinates.
@@ -48,6 +49,7 @@ class ScrollView : public Component, public Dragged {
     // How far the content has to move so that it fills the view again.
     Vector2 Overshoot() const;
     void MoveBy(Vector2 way);
+    void Rest();
 
     Ref<Node> _content;
     bool _horizontal = false;

@@ -37,6 +37,7 @@ void TextField::Describe(Description& d) {
 }
 
 void TextField::Start() {
+    _selected = GetGame().Keep<Input>().Selected() == this;
     Selectable::Start();
     Show();
 }

@@ -1,5 +1,7 @@
 #include "engine/input/Toggle.h"
 
+#include <algorithm>
+
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 
@@ -16,8 +18,12 @@ void Toggle::Describe(Description& d) {
         .Event("changed", &Toggle::onChanged);
 }
 
+void Toggle::SetGroup(ToggleGroup* group) {
+    _group = group;
+    if (group) group->Add(*this);
+}
+
 void Toggle::Start() {
-    if (_group) _group->Add(*this);
     if (_mark) _mark->SetActive(_on);
     Selectable::Start();
 }
@@ -41,12 +47,12 @@ void Toggle::OnClick(const Touch&) {
 void ToggleGroup::Describe(Description& d) { d.Field("allowsNone", &ToggleGroup::SetAllowsNone); }
 
 void ToggleGroup::Add(Toggle& toggle) {
-    _toggles.push_back(toggle);
+    if (std::ranges::find(_toggles, &toggle) == _toggles.end()) _toggles.push_back(toggle);
     if (toggle.IsOn()) TurnOthersOff(toggle);
 }
 
 void ToggleGroup::TurnOthersOff(Toggle& on) {
-    for (auto& toggle : std::vector(_toggles)) {
+    for (auto& toggle : std::vector<Ref<Toggle>>(_toggles)) {
         if (toggle && toggle != &on) toggle->SetOn(false);
     }
 }

@@ -15,13 +15,14 @@ class Toggle : public Selectable {
 
     bool IsOn() const { return _on; }
     void SetOn(bool on, bool tell = true);
-    void SetGroup(ToggleGroup* group) { _group = group; }
+    void SetGroup(ToggleGroup* group);
 
     Signal<bool> onChanged;
 
     void OnClick(const Touch&) override;
 
   protected:
+    void Created() override { SetGroup(_group.Get()); }
     void Start() override;
     bool ShowsSelected() const override { return _on; }
 
@@ -46,7 +47,7 @@ class ToggleGroup : public Component {
 
   private:
     bool _allowsNone = false;
-    std::vector<Ref<Toggle>> _toggles;
+    Fresh<std::vector<Ref<Toggle>>> _toggles;  // each reports itself
 };
 
 }  // namespace engine

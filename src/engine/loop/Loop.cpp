@@ -76,6 +76,24 @@ void HandOn(const SDL_Event& event, Game& game, Display& display) {
     }
 }
 
+// Where the node lies in the window, in its own units.
+SDL_Rect PlaceInWindow(Node& node, Display& display) {
+    Canvas* canvas = node.GetAbove<Canvas>();
+    Camera& camera = canvas ? canvas->GetCamera() : Game::Current().Keep<Stage>().ScreenCamera();
+    auto corners = node.WorldCorners();
+    Vector2 upper = camera.ToScreen(corners[1]), lower = camera.ToScreen(corners[3]);
+    auto units = [&](float pixels) { return int(pixels / display.Density()); };
+    return {units(upper.x), units(display.Height() - upper.y), units(lower.x - upper.x), units(upper.y - lower.y)};
+}
+
+// The phone's keyboard comes and goes with the selected text field; an input method shows its choices there.
+void FollowSelection(Component* selected, Display& display) {
+    if (!dynamic_cast<Typed*>(selected)) return SDL_StopTextInput();
+    SDL_Rect place = PlaceInWindow(selected->GetNode(), display);
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
 }  // namespace
 
 int RunLoop(Game& game, Display& display) {
@@ -85,8 +103,11 @@ int RunLoop(Game& game, Display& display) {
     stage.SetDisplay(&display);
     AppEvents& app = game.Keep<AppEvents>();
     Pace& pace = game.Keep<Pace>();
+    Input& input = game.Keep<Input>();
     bool asked = false, synced = false;
     int frames = 0;
+    Component* selected = nullptr;
+    FollowSelection(selected, display);
 
     auto last = Time::now(), next = last;
     while (!app.asksForEnd) {
@@ -97,6 +118,7 @@ int RunLoop(Game& game, Display& display) {
         auto now = Time::now();
         int drawn = stage.DrawnFrames();
         game.Frame(Span(now - last).count());
+        if (std::exchange(selected, input.Selected()) != input.Selected()) FollowSelection(selected, display);
         last = now;
         ++frames;
         // Without a new picture vertical sync doesn't wait.
