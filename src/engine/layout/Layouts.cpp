@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <sstream>
+#include <stdexcept>
 
 #include "engine/base/Log.h"
 #include "engine/layout/LayoutReader.h"
@@ -45,6 +46,11 @@ TemplateRef Layouts::Find(std::string_view path) {
     // A layout that nests itself finds itself missing.
     _templates[name] = nullptr;
     return _templates[name] = Read(ReadText(file->second), name);
+}
+
+Node& Layouts::Make(std::string_view name, Node& parent) {
+    if (TemplateRef found = Find(name)) return found->Make(parent);
+    throw std::invalid_argument(fmt::format("there is no layout \"{}\"", name));
 }
 
 TemplateRef Layouts::Read(std::string text, std::string name, SpriteSource sprites) {

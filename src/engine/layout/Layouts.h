@@ -37,6 +37,12 @@ class Layouts {
     // By name, or by a path of which only the last part counts ("Templates/UI/TalkModal"). A file with problems is
     // logged with all of them and gives what could be read; a missing one gives none.
     TemplateRef Find(std::string_view name);
+    // A copy of the app's layout by that name. Throws when there is none.
+    Node& Make(std::string_view name, Node& parent);
+    template <class T>
+    T& Make(std::string_view name, Node& parent) {
+        return *Make(name, parent).Get<T>();
+    }
     // A layout that is not the app's own, such as one of a package.
     TemplateRef Read(std::string text, std::string name, SpriteSource sprites = {});
 

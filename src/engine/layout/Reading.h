@@ -130,6 +130,14 @@ struct FieldReader<Ref<T>> {
     }
 };
 
+// They are filled in when the whole file has been read, so they must stay where they are until then.
+template <class T>
+constexpr bool IsReference = false;
+template <class T>
+constexpr bool IsReference<Ref<T>> = true;
+template <class T>
+constexpr bool IsReference<std::vector<Ref<T>>> = true;
+
 template <class T>
 struct FieldReader<std::vector<T>> {
     static bool Read(Reading& reading, Values values, std::vector<T>& out) {

@@ -72,7 +72,7 @@ Vector2 Camera::ToScreen(Vector2 world) const {
 }
 
 void Camera::DrawNow() {
-    GetGame().ArrangeNow();
+    GetGame().MakeReady();
     TheStage().Draw(*this);
 }
 

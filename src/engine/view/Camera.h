@@ -4,6 +4,7 @@
 
 #include "engine/graphics/Texture.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Node.h"
 
 namespace engine {
 
@@ -18,6 +19,7 @@ class Camera : public Component {
     float Depth() const { return _depth; }          // the higher one is drawn later
     void SetDepth(float depth);
     uint32_t Layers() const { return _layers; }     // one bit a layer
+    bool Shows(const Node& node) const { return _layers >> node.Layer() & 1; }
     void SetLayers(uint32_t layers);
     float HalfHeight() const { return _halfHeight; }  // of what it sees, in world units
     void SetHalfHeight(float halfHeight);
@@ -34,7 +36,7 @@ class Camera : public Component {
     Vector2 ToWorld(Vector2 screen) const;
     Vector2 ToScreen(Vector2 world) const;
 
-    // Draws now, in the middle of a frame, with all pending layout done: for pictures of the screen.
+    // Draws now, in the middle of a frame, with all that is new started and laid out: for pictures of the screen.
     void DrawNow();
 
   protected:

@@ -12,7 +12,7 @@ class Group : public Visual, public Fading {
     float Alpha() const override { return _alpha; }
     void SetAlpha(float alpha) override;
 
-    // False: buttons below it show that they are off.
+    // False: buttons below it do not work, and look as they did.
     bool TakesTaps() const { return _takesTaps; }
     void SetTakesTaps(bool takes) { _takesTaps = takes; }
     // False: taps go through to what lies behind.

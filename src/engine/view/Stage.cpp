@@ -1,6 +1,7 @@
 #include "engine/view/Stage.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/view/Label.h"
 
@@ -19,16 +20,14 @@ struct Drawing {
         }
     }
     void AfterChildren(Node& node) {
-        auto visuals = node.Visuals();
-        for (size_t i = visuals.size(); i-- > 0;) {
-            if (visuals[i]->IsActive()) visuals[i]->AfterChildren(painter);
+        for (Visual* visual : std::views::reverse(node.Wrappers())) {
+            if (visual->IsActive()) visual->AfterChildren(painter);
         }
     }
     // For what is drawn apart from its parents: their clips and fades alone.
-    void Wrap(Node& node, bool begin) {
-        for (Visual* visual : node.Visuals()) {
-            if (!visual->IsActive() || !visual->Wraps()) continue;
-            begin ? visual->Draw(painter) : visual->AfterChildren(painter);
+    void Wrap(Node& node) {
+        for (Visual* visual : node.Wrappers()) {
+            if (visual->IsActive()) visual->Draw(painter);
         }
     }
 };
@@ -40,7 +39,7 @@ struct Hitting {
     std::vector<Stage::Hit>& hits;
 
     bool Admits(Node& node) {
-        return std::ranges::all_of(node.Visuals(), [&](Visual* v) { return !v->IsActive() || v->Admits(point); });
+        return std::ranges::all_of(node.Wrappers(), [&](Visual* v) { return !v->IsActive() || v->Admits(point); });
     }
     void Show(Node& node) {
         for (Visual* visual : node.Visuals()) {
@@ -51,7 +50,7 @@ struct Hitting {
         }
     }
     void AfterChildren(Node&) {}
-    void Wrap(Node&, bool) {}
+    void Wrap(Node&) {}
 };
 
 }  // namespace
@@ -74,6 +73,7 @@ Camera& Stage::ScreenCamera() {
 void Stage::SetDisplay(Display* display) {
     _display = display;
     _renderer = display ? std::make_unique<Renderer>(*display) : nullptr;
+    Game::Current().MarkChanged();
     if (display) SetScreenSize({float(display->Width()), float(display->Height())});
 }
 
@@ -91,13 +91,15 @@ void Stage::SetSafeArea(Rect area) {
     onResized();
 }
 
+void Stage::Add(Camera& camera) {
+    if (std::ranges::find(_cameras, &camera) == _cameras.end()) _cameras.push_back(camera);
+}
+
 std::vector<Camera*> Stage::CamerasInOrder() {
     std::erase_if(_cameras, [](auto& camera) { return !camera; });
     std::vector<Camera*> cameras;
     for (auto& camera : _cameras) {
-        if (camera->IsActive() && std::ranges::find(cameras, camera.Get()) == cameras.end()) {
-            cameras.push_back(camera.Get());
-        }
+        if (camera->IsActive()) cameras.push_back(camera.Get());
     }
     // Pictures that others may show come first.
     std::ranges::stable_sort(cameras, [](Camera* a, Camera* b) {
@@ -127,11 +129,11 @@ void Stage::WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor
     // What belongs to no canvas is for the cameras that a scene has set up.
     bool seen = within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
     if (seen && node.World().Determinant() == 0) return;
-    bool shown = seen && (camera.Layers() >> node.Layer() & 1);
+    bool shown = seen && camera.Shows(node);
     if (shown && !visitor.Admits(node)) return;
     if (shown) visitor.Show(node);
-    if (shown && node.SortsByDepth()) {
-        WalkByDepth(node, visitor);
+    if (seen && node.SortsByDepth()) {
+        WalkByDepth(node, camera, visitor);
     } else {
         for (auto& child : node.Children()) WalkNode(*child, camera, within, visitor);
     }
@@ -139,24 +141,28 @@ void Stage::WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor
 }
 
 template <class Visitor>
-void Stage::WalkByDepth(Node& top, Visitor& visitor) {
-    std::vector<Node*> nodes;
+void Stage::WalkByDepth(Node& top, Camera& camera, Visitor& visitor) {
+    std::vector<Node*> nodes, above;
     auto collect = [&](auto& self, Node& parent) -> void {
         for (auto& child : parent.Children()) {
-            if (!child->IsActiveInTree() || child->World().Determinant() == 0 || !visitor.Admits(*child)) continue;
-            nodes.push_back(child.get());
+            if (!child->IsActiveInTree() || child->World().Determinant() == 0) continue;
+            bool shown = camera.Shows(*child);
+            if (shown && !visitor.Admits(*child)) continue;
+            if (shown) nodes.push_back(child.get());
             self(self, *child);
         }
     };
     collect(collect, top);
     std::ranges::stable_sort(nodes, [](Node* a, Node* b) { return a->WorldDepth() > b->WorldDepth(); });
     for (Node* node : nodes) {
-        std::vector<Node*> above;
-        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent()) above.push_back(parent);
-        for (auto parent = above.rbegin(); parent != above.rend(); ++parent) visitor.Wrap(**parent, true);
+        above.clear();
+        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent()) {
+            if (camera.Shows(*parent)) above.push_back(parent);
+        }
+        for (auto parent = above.rbegin(); parent != above.rend(); ++parent) visitor.Wrap(**parent);
         visitor.Show(*node);
         visitor.AfterChildren(*node);
-        for (Node* parent : above) visitor.Wrap(*parent, false);
+        for (Node* parent : above) visitor.AfterChildren(*parent);
     }
 }
 

@@ -46,7 +46,7 @@ class Stage {
     // How often something was drawn on the screen: a still one is not drawn again.
     int DrawnFrames() const { return _drawnFrames; }
 
-    void Add(Camera& camera) { _cameras.push_back(camera); }
+    void Add(Camera& camera);
     void Add(Canvas& canvas) { _canvases.push_back(canvas); }
 
   private:
@@ -57,7 +57,7 @@ class Stage {
     template <class Visitor>
     void WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor);
     template <class Visitor>
-    void WalkByDepth(Node& node, Visitor& visitor);
+    void WalkByDepth(Node& top, Camera& camera, Visitor& visitor);
 
     std::vector<Camera*> CamerasInOrder();
     void FitCanvases();

@@ -18,9 +18,9 @@ struct Painter {
 class Visual : public Component {
   public:
     virtual void Draw(Painter&) {}             // under the children
-    virtual void AfterChildren(Painter&) {}
-    // It changes how everything below its node is drawn, not only the node.
+    // It changes how everything below its node is drawn, and puts that back after the children.
     virtual bool Wraps() const { return false; }
+    virtual void AfterChildren(Painter&) {}
     // False: a tap at this place never reaches the node or what is below it.
     virtual bool Admits(Vector2 worldPoint) const { return true; }
 

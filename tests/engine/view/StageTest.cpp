@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "tests/Play.h"
+
+using namespace engine;
+
+namespace {
+
+TEST(Stage, WhatIsSeenOnTopGetsTheTap) {
+    Play play;
+    Node& tree = play.Show(R"(
+        Node { stretch: 0
+            Fill { name: low   size: 100 100 }
+            Fill { name: high  size: 100 100  scale: -1 1 }
+            Node { sort: depth
+                Fill { name: near  z: 1  at: 200 0  size: 100 100 }
+                Fill { name: far   z: 5  at: 200 0  size: 100 100 }
+            }
+        })");
+    auto top = [&](Vector2 place) { return play.stage.Under(place)[0].graphic->GetNode().Name(); };
+    EXPECT_EQ(top({375, 667}), "high");
+    EXPECT_EQ(top({575, 667}), "near");
+    tree.Find("high")->SetScale(0);
+    EXPECT_EQ(top({375, 667}), "low");
+}
+
+TEST(Stage, AStillScreenIsNotDrawnAgain) {
+    Play play;
+    Node& node = play.Show(R"(Fill { size: 100 100 })");
+    play.Frame(3);
+    int drawn = play.stage.DrawnFrames();
+    play.Frame(5);
+    EXPECT_EQ(play.stage.DrawnFrames(), drawn);
+    node.SetAnchoredPosition({10, 0});
+    play.Frame(5);
+    EXPECT_EQ(play.stage.DrawnFrames(), drawn + 1);
+}
+
+// Two cameras and their canvases: layers, depth, and what happens when one is switched off or exchanged.
+TEST(Stage, CamerasShowWhatIsTheirs) {
+    Play play;
+    Node& scene = play.game.SceneRoot();
+    Camera* cameras[2];
+    Canvas* canvases[2];
+    for (int i : {0, 1}) {
+        cameras[i] = &scene.AddChild().Add<Camera>();
+        cameras[i]->SetDepth(float(i));
+        Node& canvas = scene.AddChild();
+        canvases[i] = &canvas.Add<Canvas>();
+        canvases[i]->SetCamera(cameras[i]);
+        Node& picture = canvas.AddChild("canvas " + std::to_string(i));
+        picture.Add<Fill>();
+        picture.SetSize({100, 100});
+    }
+    auto under = [&](uint32_t layers = ~0u) {
+        std::vector<std::string> names;
+        for (auto& hit : play.stage.Under({375, 667}, layers)) names.push_back(hit.graphic->GetNode().Name());
+        return names;
+    };
+    using Names = std::vector<std::string>;
+    EXPECT_EQ(under(), (Names{"canvas 1", "canvas 0"}));
+    cameras[0]->SetDepth(2);
+    EXPECT_EQ(under(), (Names{"canvas 0", "canvas 1"}));
+    cameras[0]->SetEnabled(false);
+    EXPECT_EQ(under(), (Names{"canvas 1"}));
+    canvases[0]->SetCamera(cameras[1]);
+    EXPECT_EQ(under(), (Names{"canvas 1", "canvas 0"}));
+
+    // Sorted by depth or not, a camera leaves out the layers that it does not see.
+    for (bool sorts : {false, true}) {
+        canvases[1]->GetNode().SetSortsByDepth(sorts);
+        canvases[1]->GetNode().Find("canvas 1")->SetLayer(3);
+        EXPECT_EQ(under(~(1u << 3)), (Names{"canvas 0"}));
+        cameras[1]->SetLayers(~(1u << 3));
+        EXPECT_EQ(under(), (Names{"canvas 0"}));
+        cameras[1]->SetLayers(1u << 3);
+        EXPECT_EQ(under(), (Names{"canvas 1"}));
+        cameras[1]->SetLayers(~0u);
+    }
+}
+
+TEST(Stage, ShowsTheRestWithoutAFont) {
+    Play play;
+    play.game.Keep(std::make_shared<Texts>("nowhere"));
+    play.Show(R"(Fill { size: 100 100  color: #FF0000  Label { text: "月"  size: 100 100 } })");
+    EXPECT_EQ(play.Screen().At(375, 667)[0], 255);
+    std::vector<std::string> errors = play.TakeErrors();
+    ASSERT_FALSE(errors.empty());
+    EXPECT_NE(errors[0].find("the font nowhere/"), std::string::npos) << errors[0];
+}
+
+// A picture taken in mid-frame shows what has only just been made, as the frame would.
+TEST(Stage, ACameraDrawsNowWithAllThatIsNew) {
+    Play play;
+    auto target = Texture::Target(75, 100);
+    Camera& camera = play.game.SceneRoot().AddChild().Add<Camera>();
+    camera.SetTarget(target);
+    Node& canvas = play.game.SceneRoot().AddChild();
+    canvas.Add<Canvas>().SetCamera(&camera);
+    Node& column = play.layouts.Read(R"(
+        Column { stretch: 0  padding: 0  fillsAcross: true  Fill { size: 10 10  color: #FF0000  + LayoutItem { share: 1 } } }
+    )", "Test")->Make(canvas);
+    camera.DrawNow();
+    EXPECT_EQ(column.Children()[0]->Size(), column.Size());
+    Pixels drawn = play.stage.GetRenderer()->Read(target);
+    for (auto [x, y] : {std::pair(2, 2), {72, 97}}) EXPECT_EQ(drawn.At(x, y)[0], 255);
+}
+
+}  // namespace
