@@ -50,7 +50,7 @@ void AppSceneManager::RecoverFromUnknownScene() {
         co_await NextFrame();
         UIManager::Instance().FadeIn([] { UIManager::Instance().InputOK(); });
     };
-    (void)Game::Current().AllRoutines().Start(*_owner, recover());
+    Game::Current().AllRoutines().Start(*_owner, recover());
 }
 
 void AppSceneManager::LoadPreviousScene() {

@@ -77,13 +77,24 @@ bool TirelaAppManager::Isinitialized() {
     return instance && instance->_isInitialized;
 }
 
+// Whoever looks after the game hears of the errors that it survives.
+void TirelaAppManager::Enabled() {
+    auto crashes = GetGame().Keep<Platform>().crashes;
+    _errorLog = std::make_unique<LogListener>([crashes](LogLevel level, std::string_view file, std::string_view text) {
+        if (level != LogLevel::Error) return;
+        crashes->Log("---------------- Debug.LogError() ----------------");
+        crashes->Log(std::string(file));
+        crashes->Record(std::string(text));
+    });
+}
+
 void TirelaAppManager::Start() {
     AppEvents& events = GetGame().Keep<AppEvents>();
     events.onFocus.Subscribe(*this, [this](bool focused) { SetFocus(focused); });
     events.onPause.Subscribe(*this, [this](bool paused) { SetFocus(!paused); });
     events.onLowMemory.Subscribe(*this, [this] { ApplicationReceiveMemoryWarning(); });
     GetGame().Keep<Input>().onBack.Subscribe(*this, [this] { onBackKeyDown(); });
-    (void)StartRoutine(StartUp());
+    StartRoutine(StartUp());
 }
 
 Routine<> TirelaAppManager::StartUp() {
@@ -100,7 +111,7 @@ Routine<> TirelaAppManager::StartUp() {
     co_await NextFrame();
     Step("EventManager", start.events);
     co_await NextFrame();
-    Step("BackButton", [this] { (void)StartRoutine(ThrottleBackKey()); });
+    Step("BackButton", [this] { StartRoutine(ThrottleBackKey()); });
     _isInitialized = true;
     AppSceneManager::Instance().LoadScene("BootScene", true);
     LOG_INFO("TirelaAppManager Start Done.");
@@ -130,7 +141,7 @@ void TirelaAppManager::OnHttpHeaderRecieve(const HttpHeaders& headers) {
 
 void TirelaAppManager::OnResourceHashDataRecieve(const std::string& hash) {
     std::string known = UserConfig::ResourceHash.Get();
-    if (known == hash) return;
+    if (hash.empty() || known == hash) return;
     UserConfig::ResourceHash.Set(hash);
     if (known.empty()) return;
     LOG_INFO("Need to Update Resource HashData:{}", hash);
@@ -164,7 +175,7 @@ void TirelaAppManager::onBackKeyDown() {
     UIManager::Instance().OnBackKey();
 }
 
-void TirelaAppManager::ShowFinishDialog() { (void)Instance().StartRoutine(Instance().Finish()); }
+void TirelaAppManager::ShowFinishDialog() { Instance().StartRoutine(Instance().Finish()); }
 
 Routine<> TirelaAppManager::Finish() {
     _runTimePermissionState = "AppEnd";

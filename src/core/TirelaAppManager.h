@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/scene/Component.h"
 #include "foundations/Json.h"
 #include "platform/Http.h"
@@ -55,6 +56,8 @@ class TirelaAppManager : public Component {
     static void SetLoginPromotionParam(const Json& list);
 
   protected:
+    void Enabled() override;
+    void Disabled() override { _errorLog.reset(); }
     void Start() override;
     void Update() override;
 
@@ -63,6 +66,7 @@ class TirelaAppManager : public Component {
     Routine<> Finish();
     Routine<> ThrottleBackKey();
 
+    Fresh<std::unique_ptr<LogListener>> _errorLog;
     bool _isInitialized = false;
     std::string _runTimePermissionState;
     std::vector<LoginPromotionParam> _loginPromotionParamList;

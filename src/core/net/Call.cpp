@@ -15,7 +15,7 @@ void Call::Begin(RunningRoutine& running) {
             if (state->isAwaited) handler(error);
         };
     }
-    (void)RequestWWW::Request({std::move(_requests)}, {
+    RequestWWW::Request({std::move(_requests)}, {
         .mOnRecoverbleErrors = std::move(_handlers),
         .mOnError =
             [state](const WWWRecoverbleError& error) {

@@ -54,7 +54,6 @@ void RequestWWW::StartGroup() {
 
 void RequestWWW::ContinueRequest() {
     _parallelConnectionCount = 0;
-    _clients.clear();
     // What the device answers may finish the group, and begin the next one, inside this loop.
     RequestDataCluster group = _myRequestDataCluster.front();
     size_t count = group.RequestDatas.size();
@@ -79,7 +78,6 @@ void RequestWWW::Send(RequestData& request) {
     const WWWClientConf& conf = WWWClientConf::Instance();
     Node& node = Game::Current().SceneRoot().AddChild("Request");
     WWWClient& client = node.Add<WWWClient>();
-    _clients.push_back(client);
     client.Init(request.IsMasterApi ? conf.masterApiUrl : conf.userApiUrl, BodyOf(request), NamesOf(request));
     client.onDoneJson = [self, request, cached, &node](const Json& body) {
         Response response(body, cached, request.IsMasterApi);

@@ -12,8 +12,6 @@
 
 namespace rosarium {
 
-class WWWClient;
-
 // One thing asked of the server.
 struct RequestParam {
     std::string ActionName;
@@ -73,7 +71,6 @@ class RequestWWW : public std::enable_shared_from_this<RequestWWW> {
     Responses _responses;
     Responses _allResponses;
     bool _abandoned = false;
-    std::vector<Ref<WWWClient>> _clients;
 };
 
 }  // namespace rosarium

@@ -18,7 +18,7 @@ void WWWClient::Init(std::string url, std::string body, std::string actionNames)
     _actionNames = std::move(actionNames);
 }
 
-void WWWClient::Request() { (void)StartRoutine(Send()); }
+void WWWClient::Request() { StartRoutine(Send()); }
 
 Routine<> WWWClient::Send() {
     const Clock& clock = GetGame().Time();

@@ -19,9 +19,9 @@ class WWWClient : public Component {
     // Text of the request, ready to be sent.
     void Init(std::string url, std::string body, std::string actionNames);
 
-    std::function<void(const Json& body)> onDoneJson;
-    std::function<void(const HttpReply&)> onFail;
-    std::function<void()> onAbandoned;
+    Fresh<std::function<void(const Json& body)>> onDoneJson;
+    Fresh<std::function<void(const HttpReply&)>> onFail;
+    Fresh<std::function<void()>> onAbandoned;
 
     // Also sends the same once more, after a failure of the network.
     void Request();
