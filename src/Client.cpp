@@ -110,7 +110,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     FurnishLayouts(game, platform->folders);
     game.Keep<UIManager>().create = TirelaUIManager::Create;
     AppStart& start = game.Keep<AppStart>();
-    start.splash = [&game] { game.Keep<Layouts>().Find("Splash")->Make(game.LastingRoot()); };
+    start.splash = [&game] { game.Keep<Layouts>().Make("Splash", game.LastingRoot()); };
     start.tapEffects = TapEffectManager::Initialize;
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();

@@ -1,6 +1,6 @@
 #include "core/LocalNotification.h"
 
-#include "core/HookHttpRequest.h"
+#include "core/net/Response.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"

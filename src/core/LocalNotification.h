@@ -7,6 +7,8 @@
 
 namespace rosarium {
 
+class Response;
+
 // Notices that the phone shows while the game is closed, by number.
 namespace BindLocalNotification {
 constexpr int StaminaMax = 1;
@@ -24,5 +26,10 @@ void SetSchedule(int64_t timestamp, int64_t schedule);
 bool IsNightHourScheduling(int64_t timestamp, int64_t schedule);
 void ResetSchedule();
 }  // namespace StaminaMaxScheduler
+
+namespace HookHttpRequest {
+// Sees every reply of the server: it tells when the player's stamina will be full.
+void HookResponse(const Response& response);
+}  // namespace HookHttpRequest
 
 }  // namespace rosarium

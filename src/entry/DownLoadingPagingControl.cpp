@@ -186,7 +186,7 @@ Routine<> DownLoadingPagingControl::Download() {
 }
 
 Routine<> DownLoadingPagingControl::PlayOpeningMovie() {
-    Node& movie = GetGame().Keep<Layouts>().Find("movie")->Make(GetNode());
+    Node& movie = GetGame().Keep<Layouts>().Make("movie", GetNode());
     bool ended = false;
     movie.Get<MediMovieControl>()->EndCallback = [&ended] { ended = true; };
     co_await Until([&ended] { return ended; });

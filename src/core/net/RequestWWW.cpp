@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "core/IUIManager.h"
-#include "core/HookHttpRequest.h"
+#include "core/LocalNotification.h"
 #include "core/net/ResponseCacheManager.h"
 #include "core/net/WWWClient.h"
 #include "core/net/WWWClientConf.h"
@@ -56,8 +56,7 @@ void RequestWWW::ContinueRequest() {
     _parallelConnectionCount = 0;
     // What the device answers may finish the group, and begin the next one, inside this loop.
     RequestDataCluster group = _myRequestDataCluster.front();
-    size_t count = group.RequestDatas.size();
-    if (count == 0) return CountFinished();
+    if (group.RequestDatas.empty()) return CountFinished();
     for (RequestData& request : group.RequestDatas) Send(request);
 }
 
@@ -68,10 +67,7 @@ void RequestWWW::Send(RequestData& request) {
     });
     auto self = shared_from_this();
     if (request.RequestParams.empty()) {
-        Response response(Json(), std::move(cached), request.IsMasterApi);
-        _responses.push_back(response);
-        _allResponses.push_back(response);
-        if (_mCallBack.mOnFinishedJson) _mCallBack.mOnFinishedJson(response);
+        Take(Response(Json(), std::move(cached), request.IsMasterApi));
         return CountFinished();
     }
 
@@ -92,10 +88,14 @@ void RequestWWW::Send(RequestData& request) {
     client.Request();
 }
 
-void RequestWWW::Finished(const RequestData& request, const Response& response) {
+void RequestWWW::Take(const Response& response) {
     _responses.push_back(response);
     _allResponses.push_back(response);
     if (_mCallBack.mOnFinishedJson) _mCallBack.mOnFinishedJson(response);
+}
+
+void RequestWWW::Finished(const RequestData& request, const Response& response) {
+    Take(response);
     CountFinished();
     ResponseCacheManager::Save(response, request.RequestParams);
     UserConfig::MasterAPIHash.Set(response.MasterHash());

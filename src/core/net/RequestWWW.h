@@ -60,6 +60,7 @@ class RequestWWW : public std::enable_shared_from_this<RequestWWW> {
   private:
     void StartGroup();
     void Send(RequestData& request);
+    void Take(const Response& response);
     void Finished(const RequestData& request, const Response& response);
     void Refused(const WWWRecoverbleError& error);
     void CountFinished();

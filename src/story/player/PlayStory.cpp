@@ -14,7 +14,7 @@ namespace {
 // Stands in place of a screen, and gives it back.
 struct StoryInPlace {
     explicit StoryInPlace(Node& screen) : screen(screen) {
-        player = Game::Current().Keep<Layouts>().Find("StoryPlayer")->Make<StoryPlayer>(*screen.Parent());
+        player = Game::Current().Keep<Layouts>().Make<StoryPlayer>("StoryPlayer", *screen.Parent());
         screen.SetActive(false);
     }
     ~StoryInPlace() {

@@ -79,11 +79,7 @@ Routine<> ExpireDateThumbnailFactory::Compose(std::string itemCd, Ref<Node> targ
 
 void ExpireDateThumbnailFactory::Compose(int64_t useEndedAt, Node& target) {
     if (useEndedAt <= 0) return;
-    Game::Current()
-        .Keep<Layouts>()
-        .Find("ExpireDateThumbnail")
-        ->Make<ExpireDateThumbnail>(target)
-        .Init(useEndedAt);
+    Game::Current().Keep<Layouts>().Make<ExpireDateThumbnail>("ExpireDateThumbnail", target).Init(useEndedAt);
 }
 
 void ExpireDateThumbnailFactory::RemoveExistingThumbnail(Node& target) {

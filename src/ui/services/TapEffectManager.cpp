@@ -18,7 +18,7 @@ void TapEffectManager::Describe(Description& d) {
 
 void TapEffectManager::Initialize() {
     Game& game = Game::Current();
-    game.Keep<Layouts>().Find("TapEffect")->Make(game.LastingRoot());
+    game.Keep<Layouts>().Make("TapEffect", game.LastingRoot());
 }
 
 void TapEffectManager::Update() {

@@ -55,7 +55,7 @@ void TirelaUIManager::Describe(Description& d) {
 
 IUIManager* TirelaUIManager::Create() {
     Game& game = Game::Current();
-    return &game.Keep<Layouts>().Find("UIManager")->Make<TirelaUIManager>(game.LastingRoot());
+    return &game.Keep<Layouts>().Make<TirelaUIManager>("UIManager", game.LastingRoot());
 }
 
 // --- header and footer ---
@@ -64,7 +64,7 @@ IUIManager* TirelaUIManager::Create() {
 template <class Bar>
 RoutineHandle TirelaUIManager::MakeBar(Ref<Bar>& bar, const char* layout) {
     if (bar) return {};
-    bar = GetGame().Keep<Layouts>().Find(layout)->Make<Bar>(*_parentRoot);
+    bar = GetGame().Keep<Layouts>().Make<Bar>(layout, *_parentRoot);
     return bar->LoadFrameTexture();
 }
 

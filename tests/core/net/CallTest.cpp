@@ -1,12 +1,15 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/AppSceneManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/Call.h"
 #include "core/net/WWWClient.h"
 #include "core/net/WWWClientConf.h"
 #include "core/store/UserConfig.h"
+#include "engine/base/Files.h"
 #include "localgame/Server.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/Play.h"
@@ -92,6 +95,35 @@ TEST_F(CallTest, MastersComeFromTheDeviceWhileTheyAreTheSame) {
     restarted.Run(Call(User("user/badge")));  // any reply tells of the change
     restarted.Run(Call(Master("chara/mst")));
     EXPECT_THAT(Asked(), ElementsAre("user/badge", "chara/mst"));
+}
+
+TEST_F(CallTest, ADamagedStoreCostsARequestAndNoIdentity) {
+    constexpr const char* cache = "Cache002.txt";
+    auto cut = [](std::string text) { return text.substr(0, text.size() * 2 / 3); };
+    auto scratch = [](std::string text) {
+        std::ranges::reverse(text.begin() + text.size() / 2, text.end() - text.size() / 4);
+        return text;
+    };
+    std::pair<const char*, std::function<std::string(std::string)>> damages[] = {
+        {cache, cut}, {cache, scratch}, {cache, [](auto text) { return "no colon\n" + text; }}, {"AdvancedPrefs.txt", cut}};
+    std::set<std::string> players;
+    auto ask = [&] {
+        Core core(server, folder.Path());
+        Replies replies = core.Run(Call(Master("chara/mst").And("loadingtips/mst")));
+        EXPECT_FALSE(replies["chara/mst"].IsNull() || replies["loadingtips/mst"].IsNull());
+        core.play.TakeErrors();
+        for (auto& request : server.Requests()) players.insert(request.uuid);
+        return Asked().size();
+    };
+    ask();
+    for (auto& [file, damage] : damages) {
+        std::string path = folder.Path() / file, text = ReadFile(path).value();
+        WriteFileSafely(path, damage(text));
+        EXPECT_GT(ask(), 0u) << file;
+        EXPECT_EQ(ask(), 0u) << file;
+    }
+    EXPECT_EQ(players.size(), 1u) << "always the same";
+    EXPECT_FALSE(players.contains(""));
 }
 
 TEST_F(CallTest, EveryFailureEndsInTheNoticeThatBelongsToIt) {
