@@ -108,9 +108,11 @@ void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Affine& world
 
 void DrawList::Quad(const std::shared_ptr<Texture>& texture, const Affine& world, Rect place, Rect source,
                     const Color& tint, const PictureEffect& effect) {
-    if (!texture || effect.None()) return Quad(texture, world, place, source, tint);
+    Color faded = tint.WithAlpha(tint.a * effect.opacity);
+    // Whole screens fade, and the shader for effects takes far longer for each pixel.
+    if (!texture || effect.OnlyFades()) return Quad(texture, world, place, source, faded);
     UseEffect(texture, source, effect);
-    Quad(texture, world, place, source, tint.WithAlpha(tint.a * effect.opacity));
+    Quad(texture, world, place, source, faded);
     LeaveEffect();
 }
 
@@ -145,7 +147,7 @@ void DrawList::NinePatch(const std::shared_ptr<Texture>& texture, const Affine& 
                          Rect source, const Insets& border, float borderScale, const Color& tint,
                          const PictureEffect& effect) {
     if (!texture) return;
-    bool plain = effect.None();
+    bool plain = effect.OnlyFades();
     if (!plain) UseEffect(texture, source, effect);
     Color color = tint.WithAlpha(tint.a * effect.opacity);
     float across = border.left + border.right, upwards = border.top + border.bottom;

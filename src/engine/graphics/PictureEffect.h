@@ -30,11 +30,13 @@ struct PictureEffect {
     float opacity = 1;
 
     static PictureEffect Grey(float ratio = 1) { return {.monochrome = ratio}; }
-    // The picture looks as it would without it.
-    bool None() const {
-        return brightness == 1 && opacity == 1 && otherRatio == 0 && monochrome == 0 && tintRatio == 0 &&
-               rotation == 0 && offset == Vector2() && dodge == Color::Hex(0x000000);
+    // All but the opacity is as without it.
+    bool OnlyFades() const {
+        return brightness == 1 && otherRatio == 0 && monochrome == 0 && tintRatio == 0 && rotation == 0 &&
+               offset == Vector2() && dodge == Color::Hex(0x000000);
     }
+    // The picture looks as it would without it.
+    bool None() const { return OnlyFades() && opacity == 1; }
     friend constexpr bool operator==(const PictureEffect&, const PictureEffect&) = default;
 };
 
