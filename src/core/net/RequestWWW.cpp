@@ -8,7 +8,7 @@
 #include "core/net/WWWClient.h"
 #include "core/net/WWWClientConf.h"
 #include "core/store/UserConfig.h"
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 #include "engine/scene/Game.h"
 
 namespace rosarium {
@@ -20,6 +20,12 @@ std::string BodyOf(const RequestData& request) {
         actions.push_back({{"action", param.ActionName}, {"data", param.ApiParameters}});
     }
     return JsonValue{{"header", WWWClientConf::Instance().BodyHeader()}, {"requests", std::move(actions)}}.Text();
+}
+
+// Whatever it does with its answer, the batch goes on.
+template <class Callback, class... Args>
+bool Tell(const Callback& callback, Args&... args) {
+    return !callback || Guarded("whoever sent a request", [&] { callback(args...); });
 }
 
 std::string NamesOf(const RequestData& request) {
@@ -45,11 +51,11 @@ std::shared_ptr<RequestWWW> RequestWWW::Request(std::vector<RequestDataCluster> 
 void RequestWWW::StartGroup() {
     Responses previous = std::exchange(_responses, {});
     if (_myRequestDataCluster.empty()) {
-        if (auto finished = std::exchange(_mCallBack.mOnFinishAllRequest, nullptr)) finished(_allResponses);
+        Tell(std::exchange(_mCallBack.mOnFinishAllRequest, nullptr), _allResponses);
         return;
     }
-    if (_mCallBack.mPrepared) return _mCallBack.mPrepared(_myRequestDataCluster.front(), previous, *this);
-    ContinueRequest();
+    if (!_mCallBack.mPrepared) return ContinueRequest();
+    if (!Tell(_mCallBack.mPrepared, _myRequestDataCluster.front(), previous, *this)) Abandon();
 }
 
 void RequestWWW::ContinueRequest() {
@@ -91,7 +97,7 @@ void RequestWWW::Send(RequestData& request) {
 void RequestWWW::Take(const Response& response) {
     _responses.push_back(response);
     _allResponses.push_back(response);
-    if (_mCallBack.mOnFinishedJson) _mCallBack.mOnFinishedJson(response);
+    Tell(_mCallBack.mOnFinishedJson, response);
 }
 
 void RequestWWW::Finished(const RequestData& request, const Response& response) {
@@ -105,26 +111,26 @@ void RequestWWW::Finished(const RequestData& request, const Response& response) 
 void RequestWWW::Refused(const WWWRecoverbleError& error) {
     auto handler = _mCallBack.mOnRecoverbleErrors.find(error.Status());
     if (handler != _mCallBack.mOnRecoverbleErrors.end()) {
-        handler->second(error);
+        Tell(handler->second, error);
     } else {
         LOG_ERROR("想定外のエラー発生の為、共通のエラー画面へ遷移します ({} {})", error.Status(), error.Name());
         UIManager::Instance().showUncachedNetworkErrorNotice();
     }
-    if (_mCallBack.mOnError) _mCallBack.mOnError(error);
+    Tell(_mCallBack.mOnError, error);
     CountFinished();
 }
 
 void RequestWWW::CountFinished() {
     size_t count = _myRequestDataCluster.front().RequestDatas.size();
     if (_abandoned || ++_parallelConnectionCount < count) return;
-    if (_mCallBack.mRequested) _mCallBack.mRequested(_responses);
+    Tell(_mCallBack.mRequested, _responses);
     _myRequestDataCluster.erase(_myRequestDataCluster.begin());
     StartGroup();
 }
 
 void RequestWWW::Abandon() {
     if (std::exchange(_abandoned, true)) return;
-    if (_mCallBack.mOnAbandoned) _mCallBack.mOnAbandoned();
+    Tell(_mCallBack.mOnAbandoned);
 }
 
 }  // namespace rosarium

@@ -5,7 +5,7 @@
 #include "core/AppSceneManager.h"
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "platform/Platform.h"
@@ -40,7 +40,7 @@ Routine<> WWWClient::Send() {
         co_return Abandon();
     }
     HttpReply reply = _exchange.Reply();
-    Take(reply);
+    if (!Guarded("what follows a reply", [&] { Take(reply); })) Abandon();
 }
 
 void WWWClient::Take(const HttpReply& reply) {

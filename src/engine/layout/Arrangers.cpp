@@ -149,13 +149,13 @@ void GridLayout::Describe(Description& d) {
 
 int GridLayout::Columns(float width) const {
     if (_columns > 0) return _columns;
-    float inner = width - _padding.left - _padding.right + _spacing.x;
-    return std::max(1, int(inner / (_cell.x + _spacing.x) + 0.001f));
+    float inner = width - _padding.left - _padding.right + _spacing.x, step = _cell.x + _spacing.x;
+    return step > 0 ? std::max(1, int(inner / step + 0.001f)) : 1;
 }
 
 float GridLayout::WantedWidth() {
     int columns = _columns > 0 ? _columns : int(Members(GetNode()).size());
-    return _padding.left + _padding.right + columns * (_cell.x + _spacing.x) - _spacing.x;
+    return _padding.left + _padding.right + std::max(0.0f, columns * (_cell.x + _spacing.x) - _spacing.x);
 }
 
 float GridLayout::WantedHeight(float width) {

@@ -2,30 +2,20 @@
 
 #include <fmt/format.h>
 
-#include <fstream>
-#include <sstream>
 #include <stdexcept>
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/layout/LayoutReader.h"
 
 namespace engine {
-namespace {
-
-std::string ReadText(const std::filesystem::path& file) {
-    std::ostringstream text;
-    text << std::ifstream(file, std::ios::binary).rdbuf();
-    return std::move(text).str();
-}
-
-}  // namespace
 
 void Layouts::AddFolder(const std::filesystem::path& folder) {
     std::error_code missing;
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder, missing)) {
         if (entry.path().extension() != ".ui") continue;
         if (entry.path().stem() == "theme") {
-            ReadTheme(ReadText(entry.path()), entry.path().filename().string());
+            ReadTheme(ReadFile(entry.path()).value_or(""), entry.path().filename().string());
         } else if (!_files.emplace(entry.path().stem().string(), entry.path()).second) {
             LOG_ERROR("two layouts are called {}", entry.path().stem().string());
         }
@@ -45,7 +35,7 @@ TemplateRef Layouts::Find(std::string_view path) {
     if (file == _files.end()) return nullptr;
     // A layout that nests itself finds itself missing.
     _templates[name] = nullptr;
-    return _templates[name] = Read(ReadText(file->second), name);
+    return _templates[name] = Read(ReadFile(file->second).value_or(""), name);
 }
 
 Node& Layouts::Make(std::string_view name, Node& parent) {

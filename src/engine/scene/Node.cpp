@@ -67,16 +67,16 @@ void Node::SetParent(Node& parent, bool keepWorldPlace) {
     // being turned around.
     Affine local = parent.World().Inverse() * world;
     float side = _scale.x < 0 ? -1 : 1, width = side * std::hypot(local.a, local.b);
+    float height = width ? local.Determinant() / width : 0;
     SetRotation({0, 0, std::atan2(side * local.b, side * local.a) * 180 / std::numbers::pi_v<float>});
-    SetScale({width, width ? local.Determinant() / width : 0, parent._worldScaleZ ? depthScale / parent._worldScaleZ : _scale.z});
+    SetScale({width, height, parent._worldScaleZ ? depthScale / parent._worldScaleZ : _scale.z});
     SetWorldPosition(position);
 }
 
 std::unique_ptr<Node> Node::Detach() {
-    auto& siblings = _parent->_children;
-    auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& node) { return node.get() == this; });
+    auto place = _parent->_children.begin() + SiblingIndex();
     std::unique_ptr<Node> self = std::move(*place);
-    siblings.erase(place);
+    _parent->_children.erase(place);
     _parent->WantedSizeChanged();
     if (_live) Game::Current().MarkChanged();
     _parent = nullptr;
@@ -86,8 +86,7 @@ std::unique_ptr<Node> Node::Detach() {
 size_t Node::SiblingIndex() const {
     if (!_parent) return 0;
     auto& siblings = _parent->_children;
-    auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& node) { return node.get() == this; });
-    return place - siblings.begin();
+    return std::ranges::find(siblings, this, &std::unique_ptr<Node>::get) - siblings.begin();
 }
 
 void Node::SetSiblingIndex(size_t index) {
@@ -224,7 +223,7 @@ std::unique_ptr<Component> Node::Detach(Component& component) {
     }
     std::erase(_arrangers, &component);
     if (_canvas == &component) _canvas = nullptr;
-    auto place = std::find_if(_components.begin(), _components.end(), [&](auto& c) { return c.get() == &component; });
+    auto place = std::ranges::find(_components, &component, &std::unique_ptr<Component>::get);
     std::unique_ptr<Component> detached = std::move(*place);
     _components.erase(place);
     Game::Current().MarkChanged();

@@ -160,6 +160,19 @@ TEST_F(CallTest, EveryFailureEndsInTheNoticeThatBelongsToIt) {
     core.play.TakeErrors();
 }
 
+TEST_F(CallTest, AHandlerThatFailsKeepsNobodyWaiting) {
+    Core core(server, folder.Path());
+    auto fail = [](auto&) { throw std::runtime_error("oh"); };
+    server.Disturb("user/badge", {.status = "1412"});
+    EXPECT_EQ(core.Run(Call(User("user/badge"), OnStatus("1412", fail))).HowItEnded(), Replies::Outcome::Refused);
+    server.Calm();
+    bool finished = false;
+    RequestWWW::Request(RequestData{false, {{"user/badge", {}}}},
+                        {.mOnFinishedJson = fail, .mOnFinishAllRequest = [&](auto&) { finished = true; }});
+    core.play.Until([&] { return finished; });
+    EXPECT_EQ(core.play.TakeErrors().size(), 2u);
+}
+
 TEST_F(CallTest, MaintenanceAndSilenceEndTheWait) {
     Core core(server, folder.Path());
     server.SetMaintenance(true, "お知らせ", "18時まで");
