@@ -91,7 +91,7 @@ TEST_F(HttpTest, NoAnswerIsAnErrorAndNotAStatus) {
 }
 
 TEST_F(HttpTest, DownloadsToAFileWholeOrNotAtAll) {
-    const std::string content(3'000'000, 'x');
+    static const std::string content(3'000'000, 'x');  // the server may still send when the test has ended
     std::promise<void> halfSeen;
     auto seen = halfSeen.get_future().share();
     site.server.Get("/package", [&](auto&, httplib::Response& response) {
