@@ -302,6 +302,13 @@ TEST_F(StoryPlay, SkipsThroughEverythingWithoutGettingStuck) {
     EXPECT_EQ(window.position, Vector3(0, -500));
 }
 
+TEST_F(StoryPlay, ShowsEachSceneOfACircleForAFrame) {
+    Play({SceneText("a", "a", R"("auto_play_duration": 0.001)")});
+    for (int i = 0; i < 10; ++i) driver->Update(1);
+    EXPECT_GT(started.size(), 5);
+    EXPECT_LE(started.size(), 11);
+}
+
 std::string ReadFile(const std::filesystem::path& path) {
     std::ifstream file(path);
     return {std::istreambuf_iterator(file), {}};

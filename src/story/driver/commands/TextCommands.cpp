@@ -64,8 +64,9 @@ void WaitUserInteractionCommand::Update(NovelContext& context) {
     context.UiController.OpenPagePrompt(!isAutoPlay);
     if (!isAutoPlay) return;
     if (!context.SkipMode && context.SoundSystem.IsPlaying(SoundChannelKind::Voice)) return;
+    // Looked at first, so that every scene is there for a frame: scenes may lead round in a circle.
+    if (_wait.IsFinished()) return Flush(context);
     _wait.Update(context.DeltaTime);
-    if (_wait.IsFinished()) Flush(context);
 }
 
 void WaitUserInteractionCommand::Flush(NovelContext& context) {
