@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <set>
 
 #include "engine/scene/Game.h"
 #include "engine/text/Utf8.h"
@@ -72,21 +73,28 @@ struct FakeImages : AbstractImageLoaderFactory {
     std::vector<std::string> loads;
 };
 
+// On its stage as long as it lives.
 struct FakeAnimation : IAnimationEntity {
-    explicit FakeAnimation(const bool& isSlow) : isSlow(isSlow) {}
-    bool IsLoading() const override { return isSlow; }
+    using Stage = std::multiset<std::string>;
+    FakeAnimation(const bool& isSlow, Stage& stage, const std::string& id)
+        : isSlow(isSlow), stage(stage), self(stage.insert(id)) {}
+    ~FakeAnimation() override { stage.erase(self); }
+    bool IsLoading() const override { return isSlow || *self == "endless"; }
     bool IsPlaying() const override { return true; }
 
     const bool& isSlow;
+    Stage& stage;
+    Stage::iterator self;
 };
 
 struct FakeAnimations : AbstractAnimationLoaderFactory {
     std::unique_ptr<IAnimationEntity> Create(const std::string& id, Vector3) override {
         if (id == "unknown") return nullptr;
-        return std::make_unique<FakeAnimation>(isSlow);
+        return std::make_unique<FakeAnimation>(isSlow, stage, id);
     }
 
     bool isSlow = false;
+    FakeAnimation::Stage stage;
 };
 
 template <class Base>

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "localgame/StoryScript.h"
+#include "story/driver/commands/FlowCommands.h"
 #include "story/driver/ticket/ResumeSceneService.h"
 #include "tests/story/driver/FakeStage.h"
 #include "tests/story/driver/TicketText.h"
@@ -348,6 +349,19 @@ TEST_F(StoryPlay, WaitsForAnimationsAndIgnoresTapsMeanwhile) {
     EXPECT_TRUE(bg.GetImage());
 }
 
+TEST_F(StoryPlay, ANewAnimationTakesTheChannelOfOneThatStillLoads) {
+    AnimationCommand late(1, "endless", {}), next(1, "rain", {});
+    late.Start(Context());
+    late.Update(Context());
+    EXPECT_TRUE(late.IsBusy());
+    next.Start(Context());
+    for (AnimationCommand* command : {&late, &next}) {
+        command->Update(Context());
+        EXPECT_FALSE(command->IsBusy());
+    }
+    EXPECT_EQ(animations.stage, std::multiset<std::string>{"rain"});
+}
+
 struct ResumeCase {
     const char* saved;
     Option<int> answer;
@@ -391,6 +405,19 @@ TEST(StoryResume, GoesOnWhereAReadingStopped) {
         EXPECT_TRUE(fresh.Context().AnimationManager.IsPlaying(1));
         EXPECT_EQ(fresh.cutin.GetImage() != nullptr, begun == "d");
     }
+}
+
+TEST_F(StoryPlay, BringsBackOnlyWhatWasThereAtLast) {
+    ticket = MakeTicket({SceneText("a", "b", R"("flip_1_effect_cd": "rain", "cut_in_file": "letter")"),
+                         SceneText("b", "c"), SceneText("c", "", R"("flip_1_effect_cd": "stop")")});
+    animations.isSlow = true;
+    driver->SetCommandProvider(ResumeSceneService::Resume(Context(), ticket, std::string("c"), {}));
+    Watch(0.1f);
+    animations.isSlow = false;
+    Watch(0.1f);
+    EXPECT_TRUE(Context().IsPaused);
+    EXPECT_TRUE(animations.stage.empty());
+    EXPECT_EQ(images.loads, Texts{"bg:/room"});
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <set>
 
-#include "story/driver/commands/FlowCommands.h"
 #include "story/driver/ticket/StoryResources.h"
 
 namespace rosarium {
@@ -16,12 +15,11 @@ void SceneResumeContext::Pass(const StoryScene& scene) {
         std::erase_if(_animationEffects, [&](auto& running) { return running.Channel == effect.Channel; });
         if (effect.Effect) _animationEffects.push_back(effect);
     }
-    if (scene.CutIn) _cutIn = scene.CutIn.Filter(WillShow);
+    _cutIn = scene.CutIn.Filter(WillShow);
 }
 
 CommandSequence SceneResumeContext::Restore() {
-    for (const Scenes::AnimationEffect& effect : _animationEffects)
-        co_yield std::make_unique<AnimationCommand>(effect.Channel, effect.Effect, effect.Position);
+    co_yield GenerateAnimations(_animationEffects);
     co_yield GenerateBgm(_bgm);
     co_yield GenerateSe(_se);
     // A cut-in has come in long ago.

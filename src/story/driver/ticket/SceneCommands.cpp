@@ -36,10 +36,7 @@ CommandSequence GetCommands(const StoryScene& scene, Option<int> reservedSelecti
                             bool isLastScene) {
     if (!scene.Speech.NeedsWindow()) co_yield std::make_unique<WindowCommand>(false);
     co_yield GenerateTitle(scene);
-    for (const Scenes::AnimationEffect& effect : scene.AnimationEffects) {
-        co_yield std::make_unique<AnimationCommand>(effect.Channel, effect.Effect, effect.Position);
-        co_yield std::make_unique<WaitAsyncCommand>();
-    }
+    co_yield GenerateAnimations(scene.AnimationEffects);
     co_yield GenerateBgm(scene.Bgm);
     co_yield GenerateBackgroundImage(scene.Background);
     co_yield GenerateCharacterImages(scene);
@@ -54,6 +51,14 @@ CommandSequence GetCommands(const StoryScene& scene, Option<int> reservedSelecti
     co_yield std::make_unique<WaitUserInteractionCommand>(scene.AutoPlayWaitSeconds,
                                                           isLastScene && scene.Choices.empty());
     co_yield GenerateChoices(scene, reservedSelectionId);
+}
+
+CommandSequence GenerateAnimations(const std::vector<Scenes::AnimationEffect>& effects) {
+    for (const Scenes::AnimationEffect& effect : effects) {
+        co_yield std::make_unique<AnimationCommand>(effect.Channel, effect.Effect, effect.Position);
+        // One that still loads could not be stopped.
+        co_yield std::make_unique<WaitAsyncCommand>();
+    }
 }
 
 CommandSequence GenerateBgm(const Option<Scenes::Bgm>& bgm) {

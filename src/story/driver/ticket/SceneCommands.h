@@ -15,6 +15,7 @@ CommandSequence GetCommands(const StoryScene& scene, Option<int> reservedSelecti
                             bool isLastScene);
 
 // What outlives a scene, and is brought back when a reading is resumed.
+CommandSequence GenerateAnimations(const std::vector<Scenes::AnimationEffect>& effects);
 CommandSequence GenerateBgm(const Option<Scenes::Bgm>& bgm);
 CommandSequence GenerateSe(const Option<Scenes::Se>& se);
 CommandSequence GenerateCutIn(const Option<Scenes::CutIn>& cutIn);
