@@ -120,8 +120,13 @@ struct FakeBackground : FakeImageLayer, virtual IBackgroundLayer {
     explicit FakeBackground(Node& node) : FakeImageLayer("bg", node) {}
     void OptimizeAspect() override { isExpanded = false; }
     void ExpandAspect() override { isExpanded = true; }
+    void Show() override {
+        FakeImageLayer::Show();
+        clearest = std::max(clearest, Property().Opacity);
+    }
 
     bool isExpanded = false;
+    float clearest = 0;  // opacity with which it was shown
 };
 
 struct FakeMaster : MasterLayer {

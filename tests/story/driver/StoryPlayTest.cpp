@@ -249,6 +249,28 @@ TEST_F(StoryPlay, ShowsANewPictureAsItWasDrawn) {
     }
 }
 
+TEST_F(StoryPlay, FadesInABackgroundThatMoves) {
+    Play({R"({"scene_cd": "a", "next_scene_cd": "",
+              "background": {"img_hash": "room", "effect": 3, "init_position": "left", "move_direction": "right"}})"});
+    EXPECT_EQ(bg.clearest, 0);
+    Watch(1);
+    EXPECT_EQ(bg.clearest, 1);
+    EXPECT_EQ(Describe(bg), "275 -567 x1.0");
+}
+
+TEST_F(StoryPlay, PutsTheHighestCharacterInFront) {
+    auto character = [](int position, int height) {
+        return fmt::format(
+            R"({{"position_type": {}, "chara_cd": "1", "main_chara_img": "aoi", "z_order": {}}})", position,
+            height);
+    };
+    Play({SceneText("a", "",
+                    fmt::format(R"("characters": [{}, {}, {}])", character(1, 999'999'999), character(2, 0),
+                                character(3, 0)))});
+    EXPECT_LT(left.Image().position.z, right.Image().position.z);
+    EXPECT_LT(right.Image().position.z, center.Image().position.z);
+}
+
 TEST_F(StoryPlay, IgnoresAColourThatIsNone) {
     for (auto& [color, expected] :
          {std::pair{"FF8000", 0xFF8000}, {"orange", 0xFFFFFF}, {"12 34", 0xFFFFFF}}) {

@@ -40,7 +40,7 @@ void ImageCommand::Put(const Picture& picture, Rect screen) {
     layer->UnsetSaturation();
     layer->SetUvScrollVelocity({});
     Vector3 position = param.position.GetRealPosition(screen, layer->Origin().Flat(), layer->Rect());
-    position.z = static_cast<float>(param.zIndex);
+    position.z = param.zIndex;
     layer->SetPosition(position);
 }
 

@@ -10,7 +10,7 @@ struct ImageParam {
     std::string packageName;
     std::string imageName;
     ImagePosition position;
-    int zIndex = 0;
+    float zIndex = 0;
     float preferedHeight = 0;
     bool enableColorConversion = true;
     std::string expression;  // this and the next for characters only

@@ -44,8 +44,6 @@ CommandSequence GenerateBackgroundEffects(const Scenes::Background& background) 
             kBackground, FillsHeight(background.ImageName) ? Kind::AspectHeightFit : Kind::AspectOptimize);
         co_yield std::make_unique<LayerCommand>(kBackground, Kind::SetPosition, InitialPosition(background));
     }
-    if (const auto& movement = background.MovementVector)
-        co_yield AsyncEffect<MoveEffect>(kBackground, movement->End, movement->Duration);
     switch (background.Effect) {
         case Scenes::Background::None:
         case Scenes::Background::Show:
@@ -65,6 +63,10 @@ CommandSequence GenerateBackgroundEffects(const Scenes::Background& background) 
                                                    Easing::Linear);
             break;
     }
+    // Moving shows the picture, so it comes after a fade has begun.
+    const auto& movement = background.MovementVector;
+    if (movement && background.Effect != Scenes::Background::Hide)
+        co_yield AsyncEffect<MoveEffect>(kBackground, movement->End, movement->Duration);
 }
 
 }  // namespace rosarium

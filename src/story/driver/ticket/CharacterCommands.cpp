@@ -103,7 +103,7 @@ CommandSequence GenerateCharacterImages(const StoryScene& scene) {
         auto character = CharacterAt(scene, position);
         if (!character.Exists(IsShown)) continue;
         ImageParam image{LayerOf(*character), "chara", character->ImageName, FindEffect(*character)->entry};
-        image.zIndex = position * 5 + character->ZOrder * 20;
+        image.zIndex = position * 5 + character->ZOrder * 20.0f;
         image.expression = character->ExpressionName;
         image.isEyeBlink = character->Blink;
         images.push_back(std::move(image));
