@@ -90,6 +90,18 @@ TEST_F(Reading, IsSkippedToItsEnd) {
     EXPECT_TRUE(ticket->IsFinished());
 }
 
+TEST_F(Reading, RemovesAnAnimationThatANewerOneHasOvertaken) {
+    AnimationManager& animations = driver->Context().AnimationManager;
+    animations.Start(1, "petals", {});
+    EXPECT_TRUE(animations.IsLoading(1));
+    animations.Start(1, "glimmer", {5, 0});
+    journey.Until([&] { return !animations.IsLoading(1); });
+    journey.Wait(0.1);
+    auto shown = view->Effects().Children();
+    ASSERT_EQ(shown.size(), 1);
+    EXPECT_EQ(shown[0]->LocalPosition().x, 5);
+}
+
 TEST_F(Reading, GoesOnWithoutEffectsAndPicturesThatAreMissing) {
     auto& animations = *view->Get<FlipAnimationLoaderFactory>();
     for (const char* effect : {"without_asset", "without_template"}) {
