@@ -104,6 +104,33 @@ TEST_F(Effects, OfTheWholeScreenReachEveryPictureInFrontOfTheBackground) {
     EXPECT_EQ(bg.Image().rotation.z, 0);
 }
 
+TEST(Easing, RunsAlongItsCurves) {
+    using namespace Easing;
+    struct Case {
+        Map map;
+        std::array<float, 5> values;  // at 0, 1/4, 1/2, 3/4 and the end
+    };
+    const float half = std::sqrt(0.5f);
+    for (auto& [map, values] : {
+             Case{Linear, {0, 0.25f, 0.5f, 0.75f, 1}},
+             Case{EaseOutSine, {0, 0.38268f, half, 0.92388f, 1}},
+             Case{EaseInSine, {1, 0.92388f, half, 0.38268f, 0}},
+             Case{EaseUpCos, {0, 0.14645f, 0.5f, 0.85355f, 1}},
+             Case{EaseDownCos, {1, 0.85355f, 0.5f, 0.14645f, 0}},
+             Case{EaseSemiCircle, {0, half, 1, half, 0}},
+             Case{EaseTriangle(0.25f), {0, 1, 2 / 3.0f, 1 / 3.0f, 0}},
+             Case{Cyclic, {0, 1, 0, -1, 0}},
+             Case{Fixed(0.3f), {0.3f, 0.3f, 0.3f, 0.3f, 0.3f}},
+         }) {
+        DurationFunction duration(2);
+        for (float value : values) {
+            EXPECT_NEAR(Interpolate(map, 1.0f, 3.0f, duration), 1 + 2 * value, 1e-4f);
+            duration.Update(0.5f);
+        }
+        EXPECT_TRUE(duration.IsFinished());
+    }
+}
+
 TEST(ColorProperty, MixesTheTonesOfLayerAndScreen) {
     ColorProperty layer{.MonochromeRatio = 0.5f, .BgColor = Color::Hex(0), .ShadeColor = Color::Hex(0)};
     ColorProperty screen{.MonochromeRatio = 0.5f, .BgColor = Color::White(), .ShadeColor = Color::White()};

@@ -228,6 +228,14 @@ TEST_F(StoryPlay, BringsCutInsInAndOut) {
     }
 }
 
+TEST_F(StoryPlay, ShowsACutInAsLargeAsItWasDrawn) {
+    Play({SceneText("a", "b", R"("shake": 3)"), SceneText("b", "", R"("cut_in_file": "letter.png")")});
+    Watch(5);
+    EXPECT_EQ(master.scale.x, 3);
+    Tap();
+    EXPECT_EQ(master.scale.x, 1);
+}
+
 TEST_F(StoryPlay, ShowsANewPictureAsItWasDrawn) {
     auto scene = [](auto code, auto next, const char* image, int effect) {
         return fmt::format(R"({{"scene_cd": "{}", "next_scene_cd": "{}",
@@ -408,7 +416,7 @@ TEST(StoryResume, GoesOnWhereAReadingStopped) {
              ResumeCase{"b", {}, {"1"}, "b", "B/1 again and again"},
              ResumeCase{"d", 1, {"1", "2", "3"}, "d", ""},
              ResumeCase{"d", {}, {"1", "2"}, "d", ""},  // one that is not known, but there is only this way
-             ResumeCase{"d", 2, {"1", "2"}, "d", "B/1 again and again"},   // it leads round in a circle
+             ResumeCase{"d", 2, {"1", "2"}, "d", "B/1 again and again"},  // it leads round in a circle
              ResumeCase{"lost", {}, {}, "a", "B/1 again and again"},
          }) {
         stage::FakeStage fresh;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "core/store/TicketProgression.h"
 #include "engine/scene/Game.h"
 #include "story/driver/ticket/StoryResources.h"
-#include "core/store/TicketProgression.h"
 #include "tests/story/driver/TicketText.h"
 
 namespace rosarium {

@@ -116,7 +116,8 @@ CommandSequence GenerateCharacterEffects(const StoryScene& scene) {
         if (!CharacterAt(scene, position))
             co_yield std::make_unique<LayerCommand>(kPositions[position - 1], LayerCommand::Kind::ClearImage);
 
-    if (std::ranges::any_of(scene.Characters, IsShown)) {
+    // Whatever comes is as large as it was drawn.
+    if (std::ranges::any_of(scene.Characters, IsShown) || scene.CutIn.Exists(WillShow)) {
         // They are zoomed together, so they come back together.
         co_yield std::make_unique<LayerCommand>("screen", LayerCommand::Kind::ResetScale);
         co_yield std::make_unique<LayerCommand>("bg", LayerCommand::Kind::ResetScale);
