@@ -2,7 +2,7 @@
 @chapter prologue
 
 @title "序章" "つぼみの歌"
-@background palace_garden_moonlight fade-in
+@background palace_garden_moonlight show
 @music tender
 @effect 1 petals
 @wait 3

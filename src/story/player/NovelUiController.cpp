@@ -1,5 +1,6 @@
 #include "story/player/NovelUiController.h"
 
+#include "engine/layout/Arrangers.h"
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
@@ -16,12 +17,14 @@ REGISTER_COMPONENT(NovelUiController);
 
 void NovelUiController::Describe(Description& d) {
     using This = NovelUiController;
-    d.Part("_windows", &This::_windows)
+    d.Part("_frame", &This::_frame)
+        .Part("_windows", &This::_windows)
         .Part("_window", &This::_window)
         .Part("_message", &This::_message)
         .Part("_nameWindow", &This::_nameWindow)
         .Part("_name", &This::_name)
         .Part("_pagePrompt", &This::_pagePrompt)
+        .Part("_voice", &This::_voice)
         .Part("_voiceIcon", &This::_voiceIcon)
         .Part("_title", &This::_title)
         .Part("_mainTitle", &This::_mainTitle)
@@ -37,6 +40,7 @@ void NovelUiController::Connect(StoryView& view, ISoundSubSystem& sound) {
 }
 
 void NovelUiController::OpenMessageWindow(bool open) {
+    if (!open) HideVoiceIcon();
     if (open == _window->IsActive()) return;
     _window->SetActive(open);
     if (!open) return;
@@ -44,12 +48,24 @@ void NovelUiController::OpenMessageWindow(bool open) {
     Tween(*_window).Fade(1, 0.16f).Play();
 }
 
+// Four lines have room; a window with more grows upwards.
+void NovelUiController::SetMessageText(const std::string& message) {
+    constexpr float usualHeight = 300, ends = 86;
+    _message->SetText(message);
+    float text = _message->WantedHeight(_message->GetNode().Size().x);
+    _frame->SetSizeDelta({_frame->SizeDelta().x, std::max(usualHeight, text + ends)});
+}
+
+void NovelUiController::OpenNameWindow(bool open) {
+    if (!open) HideVoiceIcon();
+    _nameWindow->SetActive(open);
+}
+
 void NovelUiController::SetNameText(const std::string& name) {
     constexpr float usualWidth = 300, ends = 100;
     _name->SetText(name);
-    float longer = std::max(0.0f, _name->WantedWidth() + ends - usualWidth);
-    _nameWindow->SetSizeDelta({usualWidth + longer, _nameWindow->SizeDelta().y});
-    _voiceIcon->GetNode().SetAnchoredPosition({longer, 0});
+    _nameWindow->SetSizeDelta(
+        {std::max(usualWidth, _name->WantedWidth() + ends), _nameWindow->SizeDelta().y});
 }
 
 void NovelUiController::OpenPagePrompt(bool open) {
@@ -70,14 +86,17 @@ void NovelUiController::OpenPagePrompt(bool open) {
 
 void NovelUiController::ShowVoiceIcon(const std::string& soundName) {
     HideVoiceIcon();
-    _voiceIcon->GetNode().SetActive(true);
+    _voice->SetActive(true);
+    float besideName = _nameWindow->IsActive() ? _nameWindow->SizeDelta().x : 0;
+    _voice->SetAnchoredPosition(
+        {_nameWindow->AnchoredPosition().x + besideName, _voice->AnchoredPosition().y});
     auto spread = [icon = _voiceIcon](float part, bool) { icon->SetFilled(0.5f + std::floor(part * 3) / 4); };
     _voicing = Tween(*_voiceIcon).Append(0.9f, spread).Loop().Play();
     _watching = StartRoutine(WatchVoice(soundName));
 }
 
 void NovelUiController::HideVoiceIcon() {
-    _voiceIcon->GetNode().SetActive(false);
+    _voice->SetActive(false);
     _voicing.Stop();
     _watching.Stop();
 }
@@ -93,6 +112,12 @@ Routine<> NovelUiController::WatchVoice(std::string soundName) {
 void NovelUiController::ShowTitleText(const std::string& mainTitle, const std::string& subTitle) {
     _mainTitle->SetText(mainTitle);
     _subTitle->SetText(subTitle);
+    // A long title breaks in its middle, not before its last letter.
+    constexpr float room = 660, letter = 46;
+    float width = _subTitle->WantedWidth(), lines = std::max(1.0f, std::ceil(width / room));
+    auto& item = *_subTitle->Get<LayoutItem>();
+    item.width = std::min(room, width / lines + letter);
+    item.height = _subTitle->WantedHeight(item.width);
     _title->SetActive(true);
     _title->Get<Group>()->SetAlpha(0);
     Tween(*_title).Fade(1, 0.8f, Ease::OutSine).Play();
@@ -102,6 +127,7 @@ bool NovelUiController::OpenSelectItemDialog(const SelectItemTexts& texts,
                                              std::function<void(size_t)> onItemSelected) {
     TemplateRef layout = GetGame().Keep<Layouts>().Find("DefaultSelectItemController");
     if (!layout) return false;
+    HideVoiceIcon();  // the answers take its place
     _choices = layout->Make<DefaultSelectItemController>(*_choicesPlace);
     _choices->SetSelectItemData(texts, [this, onItemSelected](size_t answer) {
         PlaySe(choiceTaken);

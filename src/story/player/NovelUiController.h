@@ -20,9 +20,9 @@ class NovelUiController : public Component, public IUiController {
 
     bool IsModal() const override { return bool(_choices); }
     void OpenMessageWindow(bool open) override;
-    void SetMessageText(const std::string& message) override { _message->SetText(message); }
+    void SetMessageText(const std::string& message) override;
     void SetVisibleLetters(int count) override { _message->SetVisibleLetters(count); }
-    void OpenNameWindow(bool open) override { _nameWindow->SetActive(open); }
+    void OpenNameWindow(bool open) override;
     void SetNameText(const std::string& name) override;
     void OpenPagePrompt(bool open) override;
     void ShowVoiceIcon(const std::string& soundName) override;
@@ -45,12 +45,14 @@ class NovelUiController : public Component, public IUiController {
 
     Ref<StoryView> _view;
     ISoundSubSystem* _sound = nullptr;
-    Ref<Node> _windows;  // all that hides together
+    Ref<Node> _frame;
+    Ref<Node> _windows;  // all that hides together; who speaks is still to be seen
     Ref<Node> _window;
     Ref<Label> _message;
     Ref<Node> _nameWindow;
     Ref<Label> _name;
     Ref<Node> _pagePrompt;
+    Ref<Node> _voice;
     Ref<Image> _voiceIcon;
     Ref<Node> _title;
     Ref<Label> _mainTitle;

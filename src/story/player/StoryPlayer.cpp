@@ -22,6 +22,7 @@ void StoryPlayer::Describe(Description& d) {
         .Part("_ui", &This::_ui)
         .Part("_bar", &This::_bar)
         .Part("_autoModeToggle", &This::_autoModeToggle)
+        .Part("_hide", &This::_hide)
         .Method("OnTogglePagingMode", &This::OnTogglePagingMode)
         .Method("HideUserInterfaces", &This::HideUserInterfaces)
         .Method("OpenTextLogDialog", &This::OpenTextLogDialog)
@@ -77,6 +78,7 @@ void StoryPlayer::Update() {
     bool isAuto = _driver->Context().AutoPagingMode;
     _autoModeToggle->SetOn(isAuto, false);
     KeepAwake(isAuto);
+    _hide->SetInteractable(!_ui->IsModal());  // answers cannot be put aside
     _bar->SetActive(_ui->IsModal() || !_ui->AreUserInterfacesHidden());
 }
 

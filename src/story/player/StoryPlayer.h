@@ -39,6 +39,7 @@ class StoryPlayer : public Component, public Touched {
     Ref<NovelUiController> _ui;
     Ref<Node> _bar;
     Ref<Toggle> _autoModeToggle;
+    Ref<Button> _hide;
     StoryReading _reading;
     Fresh<std::unique_ptr<StoryDriver>> _driver;
     RoutineHandle _dialog;  // while it is open, the story waits

@@ -7,11 +7,14 @@
 namespace rosarium {
 namespace {
 
-constexpr float margin = 24;
-constexpr float nameHeight = 48;
+constexpr float NameHeight = 60;
+constexpr float NoNameMessageHeight = 30;
+constexpr float TopBottomMargine = 12;
 
-// Where the message begins, from the top.
-float Above(const TextLogRow& row) { return margin + (row.SpeakerName ? nameHeight : 0); }
+// All of a row but its message.
+float HeightAround(const TextLogRow& row) {
+    return (row.SpeakerName ? NameHeight : NoNameMessageHeight) + TopBottomMargine;
+}
 
 }  // namespace
 
@@ -46,7 +49,8 @@ void TextLogCell::UpdateContent(const TextLogRow& row) {
     _bar->SetActive(row.Index > 1);
     _name->SetText(row.SpeakerName.GetOrElse(""));
     _message->SetText(row.Text);
-    _message->GetNode().Stretch(0, Above(row), 0, 0);
+    constexpr float below = 21;
+    _message->GetNode().Stretch(0, HeightAround(row) - below, 0, below);
     _voice->SetActive(row.VoiceName.NonEmpty());
     float right = GetNode().Size().x - _voice->Size().x;
     _voice->SetAnchoredPosition({row.SpeakerName ? std::min(right, _name->WantedWidth()) : right, 0});
@@ -54,7 +58,7 @@ void TextLogCell::UpdateContent(const TextLogRow& row) {
 
 float TextLogCell::WantedHeight(const TextLogRow& row) {
     _message->SetText(row.Text);
-    return Above(row) + _message->WantedHeight(_message->GetNode().Size().x) + margin;
+    return HeightAround(row) + _message->WantedHeight(_message->GetNode().Size().x);
 }
 
 void TextLogCell::PlayVoice() {

@@ -122,8 +122,13 @@ class FilterLayer : public CoverLayer {
 
     void Show() override {}
     void Hide() override { GlideTo(_color.WithAlpha(0)); }
-    void SetBrightness(float brightness) override { GlideTo({0, 0, 0, 1 - brightness}); }
-    void SetSaturation(Color color, float ratio) override { GlideTo(color.WithAlpha(ratio / 2)); }
+    void SetBrightness(float brightness) override {
+        brightness < 1 ? GlideTo({0, 0, 0, 1 - brightness}) : Hide();
+    }
+    // By half, whatever the ratio.
+    void SetSaturation(Color color, float ratio) override {
+        ratio > 0 ? GlideTo(color.WithAlpha(0.5f)) : Hide();
+    }
     void UnsetSaturation() override { Hide(); }
 
   protected:

@@ -220,7 +220,7 @@ TEST(StoryView, DarkensAndLightensByHalf) {
     EXPECT_GT(screen.Middle()[0], 140);  // not all at once
     screen.Wait(0.3);
     EXPECT_THAT(screen.Middle(), ElementsAre(127, 0, 0));
-    filter.SetSaturation(Color::White(), 1);
+    filter.SetSaturation(Color::White(), 0.2f);
     screen.Wait(0.4);
     EXPECT_THAT(screen.Middle(), ElementsAre(255, 128, 128));
     filter.Hide();
