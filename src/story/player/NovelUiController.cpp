@@ -82,17 +82,33 @@ void NovelUiController::OpenPagePrompt(bool open) {
                      .Play();
 }
 
+void NovelUiController::HideUserInterfaces() {
+    _windows->SetActive(false);
+    PlaceVoiceIcon();
+}
+
+void NovelUiController::ShowUserInterfaces() {
+    _windows->SetActive(true);
+    PlaceVoiceIcon();
+}
+
 // --- voices ---
 
 void NovelUiController::ShowVoiceIcon(const std::string& soundName) {
     HideVoiceIcon();
     _voice->SetActive(true);
-    float besideName = _nameWindow->IsActive() ? _nameWindow->SizeDelta().x : 0;
-    _voice->SetAnchoredPosition(
-        {_nameWindow->AnchoredPosition().x + besideName, _voice->AnchoredPosition().y});
+    PlaceVoiceIcon();
     auto spread = [icon = _voiceIcon](float part, bool) { icon->SetFilled(0.5f + std::floor(part * 3) / 4); };
     _voicing = Tween(*_voiceIcon).Append(0.9f, spread).Loop().Play();
     _watching = StartRoutine(WatchVoice(soundName));
+}
+
+// Beside the name, and in the corner when nothing is to be before the picture.
+void NovelUiController::PlaceVoiceIcon() {
+    bool besideName = !AreUserInterfacesHidden() && _nameWindow->IsActive();
+    float x = besideName ? _nameWindow->SizeDelta().x : 0;
+    float y = AreUserInterfacesHidden() ? _voice->Size().y - _frame->Size().y : 34;
+    _voice->SetAnchoredPosition({22 + x, y});
 }
 
 void NovelUiController::HideVoiceIcon() {

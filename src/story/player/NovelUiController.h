@@ -32,8 +32,8 @@ class NovelUiController : public Component, public IUiController {
     bool IsTitleTextVisible() const override { return _title->IsActive(); }
     void SetBackgroundColor(Color color) override { _view->SetBackgroundColor(color); }
 
-    void HideUserInterfaces() override { _windows->SetActive(false); }
-    void ShowUserInterfaces() override { _windows->SetActive(true); }
+    void HideUserInterfaces() override;
+    void ShowUserInterfaces() override;
     bool AreUserInterfacesHidden() const override { return !_windows->IsActive(); }
 
     bool OpenSelectItemDialog(const SelectItemTexts& texts,
@@ -41,6 +41,7 @@ class NovelUiController : public Component, public IUiController {
 
   private:
     void PlaySe(const char* cue) { _sound->Play(SoundChannelKind::Se, cue, false); }
+    void PlaceVoiceIcon();
     Routine<> WatchVoice(std::string soundName);
 
     Ref<StoryView> _view;
