@@ -61,6 +61,7 @@ class Input {
     void SetOn(bool on);
     // While set, only what is below this node gets taps, whatever the switch says.
     void SetOnly(Node* root);
+    Node* Only() const { return _only.Get(); }
     bool IsReached(const Node& node) const;
 
     Component* Selected() const { return _selected.Get(); }
