@@ -57,4 +57,28 @@ TEST(SimpleStory, LeavesForTheHomeScreenAndFailsToTheTitle) {
     EXPECT_EQ(visitor.ends, 0);
 }
 
+TEST(SimpleStory, LeavesForTheTitleWhenItsPicturesDoNotCome) {
+    Visitor visitor;
+    visitor.Server().Disturb("packages/PackageTextureStoryCutin/", {.httpStatus = 404});
+    visitor.Open("rehearsal");
+    visitor.Until([&] { return visitor.Sees("通信エラー"); });
+    visitor.Wait(2);
+    EXPECT_FALSE(visitor.Sees("幕があがる"));
+    visitor.Tap("タイトルへ");
+    EXPECT_TRUE(visitor.ReachScene("TitleScene"));
+    visitor.TakeErrors();
+}
+
+TEST(SimpleStory, IsReadWithoutAVoiceThatNobodyOffers) {
+    Visitor visitor;
+    visitor.Server().SetData("story/ticket", R"({"ticket_cd": "mute", "story_chapter_cd": "mute",
+        "next_ticket_cd": "", "mission_flg": 0, "scenes": [{"scene_cd": "a", "next_scene_cd": "",
+        "background": {"img_hash": "ballroom.jpg"}, "characters": [], "story_text": "聞こえない。",
+        "voice_sheet": "VOICE_NOWHERE", "voice_cd": "hush"}]})");
+    visitor.Open("mute");
+    visitor.Until([&] { return visitor.Sees("聞こえない。"); });
+    auto& layers = visitor.game.SceneRoot().GetBelow<StoryView>()->Layers();
+    EXPECT_TRUE(layers.Find<IImageLayer>("bg")->GetImage());
+}
+
 }  // namespace

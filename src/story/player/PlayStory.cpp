@@ -3,6 +3,7 @@
 #include "core/AppSceneManager.h"
 #include "core/net/Call.h"
 #include "engine/base/Log.h"
+#include "engine/input/Input.h"
 #include "engine/layout/Layouts.h"
 #include "story/player/StoryPlayer.h"
 #include "story/view/StoryPackages.h"
@@ -43,8 +44,13 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
         AppSceneManager::Instance().LoadScene("TitleScene", false);
         co_await Until([] { return false; });
     }
-    // Otherwise a notice leads to the title.
-    if (!co_await PackagesOf(*ticket).Load()) co_await Until([] { return false; });
+    PackageSet packages = PackagesOf(*ticket);
+    if (!co_await packages.Load()) {
+        bool isNoticeUp = Game::Current().Keep<Input>().Only();
+        if (isNoticeUp) co_await Until([] { return false; });
+        // One that nobody offers has kept the others away, too. Without it its places stay empty.
+        for (const PackageDataRequest& package : packages.Packages()) co_await PackageSet{package}.Load();
+    }
 
     StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
     UIManager::Instance().InputNG();
