@@ -78,7 +78,8 @@ void StoryPlayer::Update() {
     bool isAuto = _driver->Context().AutoPagingMode;
     _autoModeToggle->SetOn(isAuto, false);
     KeepAwake(isAuto);
-    _hide->SetInteractable(!_ui->IsModal());  // answers cannot be put aside
+    bool canHide = !_ui->IsModal();  // answers cannot be put aside
+    if (_hide->IsInteractable() != canHide) _hide->SetInteractable(canHide);
     _bar->SetActive(_ui->IsModal() || !_ui->AreUserInterfacesHidden());
 }
 
