@@ -63,7 +63,7 @@ struct Insets {
     float right = 0;
     float bottom = 0;
 
-    constexpr bool Empty() const { return left == 0 && top == 0 && right == 0 && bottom == 0; }
+    constexpr bool Empty() const { return (left == 0) & (top == 0) & (right == 0) & (bottom == 0); }
     friend constexpr bool operator==(Insets, Insets) = default;
 };
 
@@ -97,6 +97,9 @@ struct Affine {
     constexpr Vector2 Apply(Vector2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
     constexpr float Determinant() const { return a * d - b * c; }
     constexpr bool Upright() const { return b == 0 && c == 0; }
+    // A movement or a scale first, then this.
+    constexpr Affine Moved(Vector2 way) const { return {a, b, c, d, a * way.x + c * way.y + tx, b * way.x + d * way.y + ty}; }
+    constexpr Affine Scaled(Vector2 scale) const { return {a * scale.x, b * scale.x, c * scale.y, d * scale.y, tx, ty}; }
     // First `inner`, then this.
     friend constexpr Affine operator*(const Affine& outer, const Affine& inner) {
         return {outer.a * inner.a + outer.c * inner.b,

@@ -63,7 +63,10 @@ void DrawList::Clear() {
     _withEffect = false;
 }
 
-void DrawList::Grow() { _vertices.resize(std::max<size_t>(1024, _vertices.size() * 2)); }
+void DrawList::Grow() {
+    _room = std::max<size_t>(1024, _room * 2);
+    _vertices.resize(_room);
+}
 
 DrawList::Batch& DrawList::NewBatch() {
     Batch& batch = _batches.emplace_back();

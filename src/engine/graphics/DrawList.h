@@ -2,6 +2,8 @@
 
 #include <array>
 #include <bit>
+#include <cstddef>
+#include <cstring>
 #include <memory>
 #include <span>
 #include <vector>
@@ -117,6 +119,7 @@ class DrawList {
 
     std::vector<Vertex> _vertices;  // only _count of them are in use
     size_t _count = 0;
+    size_t _room = 0;  // their size; four at a time, as they are taken
     std::vector<Batch> _batches;
     std::vector<ShaderEffect> _effects;
     std::vector<Clip> _clips;
@@ -138,23 +141,34 @@ inline uint32_t DrawList::Pack(const Color& color) {
 }
 
 inline DrawList::Vertex* DrawList::Reserve() {
-    if (_count + 4 > _vertices.size()) Grow();
+    if (_count == _room) Grow();
     Vertex* first = _vertices.data() + _count;
     _count += 4;
     return first;
 }
 
+// The same for a corner: its place in the world, then in the texture.
 inline void DrawList::Place(const Affine& world, Rect place, Rect source, uint32_t color) {
-    Vector2 corner = world.Apply({place.x, place.y});
-    Vector2 right{world.a * place.width, world.b * place.width};
-    Vector2 up{world.c * place.height, world.d * place.height};
-    float u0 = source.x * _texel.x, u1 = (source.x + source.width) * _texel.x;
-    float v0 = source.y * _texel.y, v1 = (source.y + source.height) * _texel.y;
+    using Parts = float __attribute__((ext_vector_type(4)));
+    static_assert(offsetof(Vertex, color) == sizeof(Parts));
+    Parts axes{world.a, world.b, world.c, world.d};
+    Parts start = axes * Parts{place.x, place.x, place.y, place.y};
+    Parts sides = axes * Parts{place.width, place.width, place.height, place.height};
+    Parts piece = std::bit_cast<Parts>(source) * Parts{_texel.x, _texel.y, _texel.x, _texel.y};
+
+    Parts low{start.x + start.z + world.tx, start.y + start.w + world.ty, piece.x, piece.y + piece.w};
+    Parts across{sides.x, sides.y, piece.z, 0};
+    Parts up{sides.z, sides.w, 0, -piece.w};
     Vertex* out = Reserve();
-    out[0] = {corner.x, corner.y, u0, v1, color, _kind};
-    out[1] = {corner.x + right.x, corner.y + right.y, u1, v1, color, _kind};
-    out[2] = {corner.x + right.x + up.x, corner.y + right.y + up.y, u1, v0, color, _kind};
-    out[3] = {corner.x + up.x, corner.y + up.y, u0, v0, color, _kind};
+    auto put = [&](Vertex& corner, Parts parts) {
+        std::memcpy(&corner, &parts, sizeof(parts));
+        corner.color = color;
+        corner.kind = _kind;
+    };
+    put(out[0], low);
+    put(out[1], low + across);
+    put(out[2], low + across + up);
+    put(out[3], low + up);
     if (!_clips.empty()) Cut();
 }
 

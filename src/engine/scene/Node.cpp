@@ -14,8 +14,7 @@ namespace engine {
 namespace {
 
 // The flat part of a turn around x, y and z, then of the scale.
-Affine Turned(Vector3 degrees, Vector3 scale) {
-    if (degrees == Vector3{}) return {scale.x, 0, 0, scale.y, 0, 0};
+[[gnu::noinline]] Affine Turned(Vector3 degrees, Vector3 scale) {
     constexpr float radians = std::numbers::pi_v<float> / 180;
     float cz = std::cos(degrees.z * radians), sz = std::sin(degrees.z * radians);
     float cx = 1, sx = 0, cy = 1, sy = 0;
@@ -60,7 +59,7 @@ void Node::SetParent(Node& parent, bool keepWorldPlace) {
     if (parent.IsBelow(*this)) return LOG_ERROR("\"{}\" cannot move below itself", _name);
     Affine world = World();
     Vector3 position = WorldPosition();
-    float depthScale = _worldScaleZ;
+    float depthScale = _standing.scaleZ;
     parent.AddChild(Detach());
     if (!keepWorldPlace) return;
     // Turn and size are taken over as far as a turned and scaled plane allows. What was mirrored stays so, instead of
@@ -69,7 +68,7 @@ void Node::SetParent(Node& parent, bool keepWorldPlace) {
     float side = _scale.x < 0 ? -1 : 1, width = side * std::hypot(local.a, local.b);
     float height = width ? local.Determinant() / width : 0;
     SetRotation({0, 0, std::atan2(side * local.b, side * local.a) * 180 / std::numbers::pi_v<float>});
-    SetScale({width, height, parent._worldScaleZ ? depthScale / parent._worldScaleZ : _scale.z});
+    SetScale({width, height, parent._standing.scaleZ ? depthScale / parent._standing.scaleZ : _scale.z});
     SetWorldPosition(position);
 }
 
@@ -123,7 +122,10 @@ Node* Node::Find(std::string_view name) const {
 
 Node::Node(const Node& other)
     : Object(other),
-      _name(other._name),
+      _active(other._active),
+      _sortsByDepth(other._sortsByDepth),
+      _isTurned(other._isTurned),
+      _layer(other._layer),
       _anchorMin(other._anchorMin),
       _anchorMax(other._anchorMax),
       _pivot(other._pivot),
@@ -132,9 +134,7 @@ Node::Node(const Node& other)
       _z(other._z),
       _rotation(other._rotation),
       _scale(other._scale),
-      _layer(other._layer),
-      _sortsByDepth(other._sortsByDepth),
-      _active(other._active) {
+      _name(other._name) {
     for (auto& component : other._components) {
         auto copy = component->Type().copy(*component);
         copy->_node = this;
@@ -265,10 +265,13 @@ void Node::ReleaseTree() {
 // --- place ---
 
 void Node::MarkMoved() {
-    if (_dirty) return;
-    _dirty = true;
-    if (_activeInTree) Game::Current().MarkChanged();
-    for (auto& child : _children) child->MarkMoved();
+    if (_activeInTree && !_dirty) Game::Current().MarkChanged();
+    MarkDirty();
+}
+
+void Node::MarkDirty() {
+    if (std::exchange(_dirty, true)) return;
+    for (auto& child : _children) child->MarkDirty();
 }
 
 // The own size may have changed, and with it that of every child that stretches.
@@ -292,23 +295,23 @@ void Node::WantedSizeChanged() {
     for (Node* node = _parent; node && !node->_arrangers.empty(); node = node->_parent) Game::Current().AskToArrange(*node);
 }
 
-Vector2 Node::AnchorReference() const {
-    Vector2 size = ParentSize(), pivot = _parent ? _parent->_pivot : Vector2{};
-    return {(Lerp(_anchorMin.x, _anchorMax.x, _pivot.x) - pivot.x) * size.x,
-            (Lerp(_anchorMin.y, _anchorMax.y, _pivot.y) - pivot.y) * size.y};
+Vector2 Node::AnchorReference() const { return AnchorReference(ParentSize()); }
+
+Vector2 Node::AnchorReference(Vector2 parentSize) const {
+    Vector2 pivot = _parent ? _parent->_pivot : Vector2{};
+    return {(Lerp(_anchorMin.x, _anchorMax.x, _pivot.x) - pivot.x) * parentSize.x,
+            (Lerp(_anchorMin.y, _anchorMax.y, _pivot.y) - pivot.y) * parentSize.y};
 }
 
 void Node::Refresh() const {
-    if (_parent) _parent->Refreshed();
-    Vector2 parentSize = _parent ? _parent->_size : Vector2{};
-    _size = (_anchorMax - _anchorMin) * parentSize + _sizeDelta;
-    Vector2 place = AnchorReference() + _anchoredPosition;
-    Affine local = Turned(_rotation, _scale);
-    local.tx = place.x;
-    local.ty = place.y;
-    _world = _parent ? _parent->_world * local : local;
-    _worldZ = _parent ? _parent->_worldZ + _z * _parent->_worldScaleZ : _z;
-    _worldScaleZ = _parent ? _parent->_worldScaleZ * _scale.z : _scale.z;
+    static constexpr Standing nowhere;
+    const Standing& above = _parent ? _parent->Refreshed()._standing : nowhere;
+    Vector2 place = AnchorReference(above.size) + _anchoredPosition;
+    _standing.size = (_anchorMax - _anchorMin) * above.size + _sizeDelta;
+    Affine moved = above.world.Moved(place);
+    _standing.world = _isTurned ? moved * Turned(_rotation, _scale) : moved.Scaled(_scale.Flat());
+    _standing.z = above.z + _z * above.scaleZ;
+    _standing.scaleZ = above.scaleZ * _scale.z;
     _dirty = false;
 }
 
@@ -344,11 +347,6 @@ void Node::Stretch(float left, float top, float right, float bottom) {
 
 void Node::SetSize(Vector2 size) { SetSizeDelta(size - (_anchorMax - _anchorMin) * ParentSize()); }
 
-Rect Node::LocalRect() const {
-    Vector2 size = Size();
-    return {-_pivot.x * size.x, -_pivot.y * size.y, size.x, size.y};
-}
-
 Vector3 Node::LocalPosition() const { return {AnchorReference() + _anchoredPosition, _z}; }
 
 void Node::SetLocalPosition(Vector3 position) {
@@ -362,6 +360,7 @@ void Node::SetLocalPosition(Vector3 position) {
 void Node::SetRotation(Vector3 degrees) {
     if (degrees == _rotation) return;
     _rotation = degrees;
+    _isTurned = degrees != Vector3{};
     MarkMoved();
 }
 
@@ -373,12 +372,12 @@ void Node::SetScale(Vector3 scale) {
 
 Vector3 Node::WorldPosition() const {
     const Affine& world = World();
-    return {world.tx, world.ty, _worldZ};
+    return {world.tx, world.ty, _standing.z};
 }
 
 void Node::SetWorldPosition(Vector3 position) {
     if (!_parent) return SetLocalPosition(position);
-    float depth = position.z - _parent->WorldDepth(), scale = _parent->_worldScaleZ;
+    float depth = position.z - _parent->WorldDepth(), scale = _parent->_standing.scaleZ;
     SetLocalPosition({_parent->ToLocal(position.Flat()), scale ? depth / scale : 0});
 }
 

@@ -90,10 +90,13 @@ class Node final : public Object {
     // Distances from the parent's four sides; the anchors go to its corners.
     void Stretch(float left = 0, float top = 0, float right = 0, float bottom = 0);
 
-    Vector2 Size() const { return Refreshed()._size; }
+    Vector2 Size() const { return Refreshed()._standing.size; }
     void SetSize(Vector2 size);
     // The rectangle in the node's own coordinates.
-    Rect LocalRect() const;
+    Rect LocalRect() const {
+        Vector2 size = Size();
+        return {-_pivot.x * size.x, -_pivot.y * size.y, size.x, size.y};
+    }
 
     // The pivot in the parent's coordinates.
     Vector3 LocalPosition() const;
@@ -105,8 +108,8 @@ class Node final : public Object {
     void SetScale(Vector3 scale);
     void SetScale(float scale) { SetScale({scale, scale, scale}); }
 
-    const Affine& World() const { return Refreshed()._world; }
-    float WorldDepth() const { return Refreshed()._worldZ; }
+    const Affine& World() const { return Refreshed()._standing.world; }
+    float WorldDepth() const { return Refreshed()._standing.z; }
     Vector3 WorldPosition() const;
     void SetWorldPosition(Vector3 position);
     Vector2 ToWorld(Vector2 local) const { return World().Apply(local); }
@@ -148,9 +151,11 @@ class Node final : public Object {
     }
     void Refresh() const;
     void MarkMoved();
+    void MarkDirty();
     void MarkResized();
     Vector2 ParentSize() const { return _parent ? _parent->Size() : Vector2{}; }
     Vector2 AnchorReference() const;
+    Vector2 AnchorReference(Vector2 parentSize) const;
 
     void Reserve(ObjectTable::Counterparts& counterparts) const;
     // These call hooks, which may change the tree as they like; they do nothing where it is done already.
@@ -161,14 +166,29 @@ class Node final : public Object {
     std::unique_ptr<Node> Detach();
     std::unique_ptr<Component> Detach(Component& component);
 
-    std::string _name;
+    // What every frame looks at lies together.
+    bool _active = true;
+    bool _activeInTree = false;
+    bool _live = false;
+    bool _dying = false;
+    bool _sortsByDepth = false;
+    bool _isTurned = false;
+    mutable bool _dirty = true;
+    int _layer = 0;
     Node* _parent = nullptr;
     std::vector<std::unique_ptr<Node>> _children;
-    std::vector<std::unique_ptr<Component>> _components;
     std::vector<Visual*> _visuals;  // the wrappers first
     size_t _wrappers = 0;
-    std::vector<Arranger*> _arrangers;
     Canvas* _canvas = nullptr;
+
+    // What follows from the members below and from the parent; when a node's is out of date, so is that of all below it.
+    struct Standing {
+        Vector2 size;
+        Affine world;
+        float z = 0;
+        float scaleZ = 1;
+    };
+    mutable Standing _standing;
 
     Vector2 _anchorMin{0.5f, 0.5f};
     Vector2 _anchorMax{0.5f, 0.5f};
@@ -179,19 +199,9 @@ class Node final : public Object {
     Vector3 _rotation;
     Vector3 _scale{1, 1, 1};
 
-    // What follows from the above and from the parent; when a node's is out of date, so is that of all below it.
-    mutable Vector2 _size;
-    mutable Affine _world;
-    mutable float _worldZ = 0;
-    mutable float _worldScaleZ = 1;
-    mutable bool _dirty = true;
-
-    int _layer = 0;
-    bool _sortsByDepth = false;
-    bool _active = true;
-    bool _activeInTree = false;
-    bool _live = false;
-    bool _dying = false;
+    std::string _name;
+    std::vector<std::unique_ptr<Component>> _components;
+    std::vector<Arranger*> _arrangers;
 };
 
 template <class T>

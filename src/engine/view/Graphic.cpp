@@ -82,7 +82,7 @@ void Image::SetNativeSize() {
 
 void Image::Draw(Painter& painter) {
     const SpriteRef& sprite = ShownSprite();
-    if (!sprite || !sprite->texture || _filled <= 0) return;
+    if (!sprite || !sprite->texture) return;
     Rect place = GetNode().LocalRect(), source = sprite->rect;
     if (_shape != Shape::Stretched && !place.Empty() && !source.Empty()) {
         float wide = place.width / source.width, high = place.height / source.height;
@@ -95,6 +95,7 @@ void Image::Draw(Painter& painter) {
         }
     }
     if (_filled < 1) {
+        if (_filled <= 0) return;
         place.width *= _filled;
         if (sprite->border.Empty()) source.width *= _filled;
     }

@@ -115,33 +115,36 @@ void Stage::FitCanvases() {
 
 template <class Visitor>
 void Stage::Walk(Camera& camera, Visitor& visitor) {
-    for (Node* root : Game::Current().Roots()) {
-        for (auto& child : root->Children()) WalkNode(*child, camera, Within::NoCanvas, visitor);
+    for (Node* root : Game::Current().Roots()) WalkBelow(*root, camera, Within::NoCanvas, visitor);
+}
+
+// Most nodes have no children, and cost no call here.
+template <class Visitor>
+void Stage::WalkBelow(Node& parent, Camera& camera, Within parentWithin, Visitor& visitor) {
+    for (auto& child : parent.Children()) {
+        Node& node = *child;
+        if (!node.IsActiveInTree()) continue;
+        Within within = parentWithin;
+        if (Canvas* canvas = node.GetCanvas()) {
+            within = &canvas->GetCamera() == &camera ? Within::OwnCanvas : Within::OtherCanvas;
+        }
+        // What belongs to no canvas is for the cameras that a scene has set up.
+        bool seen = within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
+        if (seen && node.World().Determinant() == 0) continue;
+        bool shown = seen && camera.Shows(node);
+        if (shown && !visitor.Admits(node)) continue;
+        if (shown) visitor.Show(node);
+        if (seen && node.SortsByDepth()) {
+            WalkByDepth(node, camera, visitor);
+        } else if (!node.Children().empty()) {
+            WalkBelow(node, camera, within, visitor);
+        }
+        if (shown) visitor.AfterChildren(node);
     }
 }
 
 template <class Visitor>
-void Stage::WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor) {
-    if (!node.IsActiveInTree()) return;
-    if (Canvas* canvas = node.GetCanvas()) {
-        within = &canvas->GetCamera() == &camera ? Within::OwnCanvas : Within::OtherCanvas;
-    }
-    // What belongs to no canvas is for the cameras that a scene has set up.
-    bool seen = within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
-    if (seen && node.World().Determinant() == 0) return;
-    bool shown = seen && camera.Shows(node);
-    if (shown && !visitor.Admits(node)) return;
-    if (shown) visitor.Show(node);
-    if (seen && node.SortsByDepth()) {
-        WalkByDepth(node, camera, visitor);
-    } else {
-        for (auto& child : node.Children()) WalkNode(*child, camera, within, visitor);
-    }
-    if (shown) visitor.AfterChildren(node);
-}
-
-template <class Visitor>
-void Stage::WalkByDepth(Node& top, Camera& camera, Visitor& visitor) {
+[[gnu::noinline]] void Stage::WalkByDepth(Node& top, Camera& camera, Visitor& visitor) {
     std::vector<Node*> nodes, above;
     auto collect = [&](auto& self, Node& parent) -> void {
         for (auto& child : parent.Children()) {

@@ -55,7 +55,7 @@ class Stage {
     template <class Visitor>
     void Walk(Camera& camera, Visitor& visitor);
     template <class Visitor>
-    void WalkNode(Node& node, Camera& camera, Within within, Visitor& visitor);
+    void WalkBelow(Node& parent, Camera& camera, Within parentWithin, Visitor& visitor);
     template <class Visitor>
     void WalkByDepth(Node& top, Camera& camera, Visitor& visitor);
 
