@@ -45,6 +45,7 @@ List& ShowList(Play& play, const char* more = "") {
 
 // Texts of the rows that a player sees, from the top.
 std::vector<std::string> Seen(List& list) {
+    Game::Current().MakeReady();
     std::vector<std::string> seen;
     Rect window = list.GetNode().LocalRect();
     for (int i = 0; i < list.Count(); ++i) {
@@ -91,6 +92,29 @@ TEST(List, ManyRowsCostNoMoreThanFew) {
     EXPECT_LE(many.jump, 10) << "rows that were passed over are not filled";
 }
 
+TEST(List, FillsOnlyRowsThatAPlayerWillSee) {
+    Furnished play;
+    List& list = ShowList(play);
+    auto fillsOfFrame = [&] {
+        fills = 0;
+        play.Frame();
+        return fills;
+    };
+    constexpr int inSight = 7;
+    fills = 0;
+    list.Show(Letters(40));
+    list.Centering(20);
+    list.Show(Letters(50));
+    list.GoToTop();
+    EXPECT_EQ(fills, 0);
+    EXPECT_EQ(fillsOfFrame(), inSight);
+    list.GetNode().SetActive(false);
+    list.Show(Letters(60));
+    EXPECT_EQ(fillsOfFrame(), 0);
+    list.GetNode().SetActive(true);
+    EXPECT_EQ(fillsOfFrame(), inSight);
+}
+
 TEST(List, KeepsThePlayersPlaceWhenTheRecordsChange) {
     Furnished play;
     List& list = ShowList(play, "empty.text: \"手紙はありません\"");
@@ -124,13 +148,13 @@ TEST(List, RowsHaveTheirOwnHeightsAndTellWhichWasChosen) {
     int chosen = -1;
     list.onChoose.Subscribe(list, [&](int index) { chosen = index; });
     list.Show(letters);
+    play.Frame();
     float top = list.GetNode().LocalRect().Top();
     auto topOf = [&](int index) { return list.GetNode().ToLocal(list.CellAt(index)->WorldCorners()[1]).y; };
     EXPECT_EQ(topOf(0), top - 20);
     EXPECT_EQ(topOf(1), top - 20 - 100 - 10);
     EXPECT_EQ(topOf(2), top - 20 - 100 - 10 - 250 - 10);
     EXPECT_EQ(list.WantedHeight(700), 20 + 29 * 100 + 250 + 29 * 10 + 20);
-    play.Frame();
     play.Drag(list.GetNode(), {0, 900}, 10);
     play.Wait(4);
     EXPECT_EQ(chosen, -1);
@@ -145,6 +169,7 @@ TEST(List, AGridPutsAsManySideBySideAsFit) {
         Grid { size: 700 500  spacing: 20 30  row: Node { size: 150 200  + LetterRow { }  Label { id: _title } } })")
                       .Get<List>();
     grid.Show(Letters(401));
+    play.Frame();
     auto place = [&](int index) {
         Vector2 corner = grid.GetNode().ToLocal(grid.CellAt(index)->WorldCorners()[1]);
         return Vector2{corner.x + 350, 250 - corner.y};
@@ -168,6 +193,7 @@ TEST(List, SaysWhenItsRowShowsSomethingElse) {
     Furnished play;
     List& list = ShowList(play);
     list.Show(std::vector<int>{1});
+    play.Frame();
     auto errors = play.TakeErrors();
     ASSERT_EQ(errors.size(), 1u);
     EXPECT_NE(errors[0].find("shows a int"), std::string::npos) << errors[0];

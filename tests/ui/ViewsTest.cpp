@@ -167,6 +167,31 @@ TEST(PagedCollection, TurnsByArrowAndFingerAndKeepsThePage) {
     EXPECT_TRUE(play.Sees("まだ物語がありません"));
 }
 
+TEST(PagedCollection, TakesAFilterBeforeItHasAnyRoom) {
+    Furnished play;
+    Node& node = play.Show(R"(PagedCollection { size: 0 600  page: List { row: SimpleListViewCell } })");
+    auto& items = *node.Get<PagedCollection>();
+    items.Show(std::vector<SimpleItemData>{{.Title = "銀の鍵"}, {.Title = "招待状"}});
+    items.Filter<SimpleItemData>("keys", [](auto& item) { return item.Title == "銀の鍵"; });
+    node.SetSizeDelta({702, 600});
+    play.Frame();
+    EXPECT_TRUE(play.Sees("銀の鍵"));
+    EXPECT_FALSE(play.Sees("招待状"));
+}
+
+TEST(Picker, OpensWithTheChosenTextInItsMiddle) {
+    Furnished play;
+    std::vector<std::string> hours;
+    for (int hour = 0; hour < 24; ++hour) hours.push_back(std::to_string(hour) + "時");
+    play.Show("ChoiceButton { }").Get<ChoiceButton>()->Offer(hours, 11);
+    play.Frame();
+    play.Tap("11時");
+    play.Wait(faded);
+    Node& list = *play.Find("_list");
+    Node& chosen = *play.Find("_on");
+    EXPECT_NEAR(list.ToLocal(chosen.ToWorld(chosen.LocalRect().Centre())).y, list.LocalRect().Centre().y, 1);
+}
+
 TEST(Tabs, ShowOnePageAtATime) {
     Furnished play;
     Shown shown(play);

@@ -4,6 +4,7 @@
 
 #include "engine/input/Button.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
 
 namespace rosarium {
 
@@ -28,7 +29,8 @@ void List::Created() {
         Button* button = cell.Get<Button>();
         if (button) button->onClick.Subscribe(*this, [this, &cell] { onChoose(_cells.IndexOf(cell)); });
     });
-    CachedScrollView().onScroll.Subscribe(*this, [this](Vector2) { ShowInSight(); });
+    // Rows are made once a frame, whatever moves the list until then.
+    CachedScrollView().onScroll.Subscribe(*this, [this](Vector2) { GetGame().AskToArrange(GetNode()); });
 }
 
 void List::Show(Rows rows) {
@@ -37,7 +39,6 @@ void List::Show(Rows rows) {
     _empty->SetActive(_rows.Count() == 0);
     _cells.Outdate();
     Measure(GetNode().Size().x);
-    ShowInSight();
 }
 
 void List::Arrange() {

@@ -21,7 +21,8 @@ class List : public Arranger, public Measured {
   public:
     static void Describe(Description& d);
 
-    // Also after a change of the records: the player stays at the place that he had scrolled to.
+    // Also after a change of the records: the player stays at the place that he had scrolled to. The rows
+    // come with the frame's layout, those of a hidden list when it is first seen.
     void Show(Rows rows);
     int Count() const { return _rows.Count(); }
 

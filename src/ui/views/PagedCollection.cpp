@@ -35,7 +35,8 @@ void PagedCollection::ShowFromTop() {
     if (_all.Count() == 0) return;
     SetCurrentIndex(0);
     Refresh();
-    CurrentPage()->Get<List>()->GoToTop();
+    Node* page = CurrentPage();
+    if (List* list = page ? page->Get<List>() : nullptr) list->GoToTop();
 }
 
 void PagedCollection::Refresh() {
