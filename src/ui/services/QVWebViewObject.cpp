@@ -11,7 +11,6 @@ namespace rosarium {
 REGISTER_COMPONENT(QVWebViewObject);
 
 void QVWebViewObject::Created() {
-    Store("_platform", Const::Platform_GooglePlay);
     onLoaded.Subscribe(*this, [this](const std::string&) { FillStorage(); });
     onMessage.Subscribe(*this, [this](const std::string& message, const std::string& origin) {
         if (!MayAct(origin)) return LOG_WARNING("a page of {} may not ask anything of the game", origin);
@@ -32,9 +31,13 @@ bool QVWebViewObject::MayAct(const std::string& origin) const {
 }
 
 void QVWebViewObject::FillStorage() {
-    for (auto& [key, value] : _stored) {
+    auto store = [this](std::string_view key, std::string_view value) {
         RunScript("window.localStorage.setItem(" + ScriptText(key) + ", " + ScriptText(value) + ");");
-    }
+    };
+    store("_platform", Const::Platform_GooglePlay);
+    // A link may have led elsewhere, where nobody has to know the player.
+    if (!MayAct(OriginOf(Url()))) return;
+    for (auto& [key, value] : _stored) store(key, value);
 }
 
 }  // namespace rosarium

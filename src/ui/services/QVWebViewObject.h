@@ -20,7 +20,8 @@ class QVWebViewObject : public WebView {
     // of the game.
     enum class From { Server, Elsewhere };
     void LoadURL(const std::string& url, From from = From::Server);
-    // A value for the page's local storage, set after each load; the platform's name is always there.
+    // A value for the local storage of the page that may act, set after each load; the platform's name is
+    // in that of every page.
     void Store(std::string key, std::string value) { _stored.emplace_back(std::move(key), std::move(value)); }
 
   protected:

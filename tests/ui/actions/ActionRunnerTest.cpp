@@ -133,6 +133,10 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
 
     // A link has led elsewhere.
     Page().url = "https://elsewhere.example/";
+    Page().scripts.clear();
+    Page().Loaded();
+    journey.Frame();
+    EXPECT_THAT(Page().scripts, ElementsAre("window.localStorage.setItem('_platform', 'gl');"));
     Say("{'name':'gacha'}");
     EXPECT_EQ(LastRecorded(), "BasicWebviewScene");
     Page().url = site + "news";
