@@ -57,6 +57,14 @@ void TeamOfServiceModal::ShowError(bool error) {
 void TeamOfServiceModal::Retry() {
     ShowError(false);
     _page->LoadURL(WWWClientConf::Instance().webviewSiteUrl + "team_of_service/index.html");
+    _patience.Stop();
+    _patience = StartRoutine(GiveUp());
+}
+
+// A site that is silent would leave nothing but to quit.
+Routine<> TeamOfServiceModal::GiveUp() {
+    co_await Seconds(60);
+    if (_page->IsLoading()) ShowError(true);
 }
 
 void TeamOfServiceModal::Answer(bool agreed) {

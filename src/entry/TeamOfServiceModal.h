@@ -28,9 +28,11 @@ class TeamOfServiceModal : public Modal {
   private:
     void Answer(bool agreed);
     void ShowError(bool error);
+    Routine<> GiveUp();
 
     bool _answered = false;
     bool _agreed = false;
+    RoutineHandle _patience;
     Ref<QVWebViewObject> _page;
     Ref<Button> _agreeButton;
     Ref<Node> _errorTextAndButton;

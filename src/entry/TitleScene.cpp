@@ -284,7 +284,10 @@ Routine<> TitleScene::ReDownload() {
     if (answer != ConfirmDialog::Yes) co_return;
     ResponseCacheManager::DeleteCacheAll();
     AvatarRoomThumbnailCapture::DeleteAll();
+    // Whoever began the game now would load packages while they vanish.
+    UIManager::Instance().InputNG();
     co_await CoreManager::Instance().ResourceDataManager().DeleteAllResource();
+    UIManager::Instance().InputOK();
     co_await Ask<MessageDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_DONE"});
     Silence();
     OpenScene("DownLoadingScene");

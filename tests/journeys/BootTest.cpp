@@ -191,7 +191,13 @@ TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {
     guest.Tap("データ再取得");
     guest.Wait(1);
     guest.Tap("はい");
+    bool isHeld = false;
+    guest.isBusy = [&, isBusy = guest.isBusy] {
+        isHeld |= !guest.input.IsOn();
+        return isBusy();
+    };
     guest.WaitFor("データを消しました");
+    EXPECT_TRUE(isHeld) << "nobody can begin the game while its data vanishes";
     guest.Picture("title-deleted");
     guest.Tap("OK");
     guest.WaitFor("MBのデータ");
