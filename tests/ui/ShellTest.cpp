@@ -122,6 +122,19 @@ TEST(Curtain, TurnsRoundAndTellsAllWhoWaited) {
     EXPECT_TRUE(journey.Shows("_curtain"));
 }
 
+TEST(Curtain, MovesAgainAfterAMishap) {
+    ShellJourney journey;
+    std::string told;
+    journey.ui.FadeOut([] { throw std::runtime_error("no such item"); });
+    journey.ui.FadeOut([&] { told += "a"; });
+    journey.Wait(1);
+    EXPECT_EQ(journey.TakeErrors().size(), 1);
+    journey.ui.FadeIn([&] { told += "b"; });
+    journey.Wait(1);
+    EXPECT_EQ(told, "ab");
+    EXPECT_FALSE(journey.Shows("_curtain"));
+}
+
 TEST(Curtain, GivesHintsToThoseWhoWait) {
     ShellJourney journey;
     auto sees = [&](std::string_view tip) {

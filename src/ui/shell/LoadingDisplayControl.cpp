@@ -4,6 +4,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/base/Guarded.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
@@ -82,9 +83,10 @@ Routine<> LoadingDisplayControl::Fade() {
     }
 }
 
+// Whatever one of them does, the others are told, and the curtain moves again.
 void LoadingDisplayControl::RunCallbacks(FadeStatus during) {
     _status = during;
-    for (Action& done : std::exchange(_callbacks, {})) done();
+    for (Action& done : std::exchange(_callbacks, {})) Guarded("what waited for the curtain", done);
     _status = FadeStatus::None;
 }
 
