@@ -34,6 +34,20 @@ TEST(Toast, OneFollowsTheOtherWhateverTheServerSays) {
     EXPECT_EQ(opened, 0);
 }
 
+TEST(Toast, OneWithoutItsPictureHoldsNobodyUp) {
+    Journey journey;
+    journey.Idle();
+    journey.Wait(1);
+    UIManager::Instance().ShowModeless({.Title = "銀の鍵", .LoadThumbnail = []() -> Routine<SpriteRef> {
+                                            co_await NextFrame();
+                                            throw std::runtime_error("no such picture");
+                                        }});
+    UIManager::Instance().ShowModeless({.Title = "金の鍵"});
+    journey.Wait(0.5);
+    EXPECT_EQ(journey.TakeErrors().size(), 1);
+    EXPECT_TRUE(journey.Sees("金の鍵"));
+}
+
 TEST(Toast, LeadsThereButNotAwayFromAPage) {
     Journey journey;
     journey.Idle();

@@ -20,10 +20,10 @@ void Modeless::Describe(Description& d) {
         .Method("OnCloseButtonPressed", &Modeless::OnCloseButtonPressed);
 }
 
-void Modeless::Show(ModelessParam modelessParam) {
+RoutineHandle Modeless::Show(ModelessParam modelessParam) {
     _param = std::move(modelessParam);
     GetNode().GetOrAdd<Group>().SetAlpha(0);
-    (void)StartRoutine(Run());
+    return StartRoutine(Run());
 }
 
 Routine<> Modeless::Run() {
@@ -46,7 +46,6 @@ Routine<> Modeless::Run() {
                     .Fade(0, _moveDuration, Ease::InSine)
                     .Play();
     co_await Played(_sequence);
-    node.Destroy();
 }
 
 void Modeless::OnTargetButtonPressed() {
@@ -63,12 +62,14 @@ void ModelessController::Describe(Description& d) {
     d.Field("toast", &ModelessController::_toast).Part("_root", &ModelessController::_root);
 }
 
+// One whose thumbnail cannot be loaded ends early, and holds nobody up.
 void ModelessController::Update() {
-    if (_modeless) return;
+    if (_showing.IsRunning()) return;
+    if (_modeless) _modeless->GetNode().Destroy();
     if (_root->IsActive() != !_queue.empty()) _root->SetActive(!_queue.empty());
     if (_queue.empty()) return;
     _modeless = _toast->Make<Modeless>(*_root);
-    _modeless->Show(std::move(_queue.front()));
+    _showing = _modeless->Show(std::move(_queue.front()));
     _queue.pop_front();
 }
 

@@ -34,7 +34,8 @@ class Modeless : public Component {
   public:
     static void Describe(Description& d);
 
-    void Show(ModelessParam modelessParam);
+    // Runs until it has gone again.
+    RoutineHandle Show(ModelessParam modelessParam);
     void OnTargetButtonPressed();
     void OnCloseButtonPressed();
 
@@ -65,6 +66,7 @@ class ModelessController : public Component {
     TemplateRef _toast;
     Ref<Node> _root;
     Ref<Modeless> _modeless;
+    RoutineHandle _showing;
 };
 
 }  // namespace rosarium
