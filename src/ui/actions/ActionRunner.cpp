@@ -43,7 +43,12 @@ Action Opens(const char* scene) {
     };
 }
 
-void OpenAny(const Json& param, Component&) { Pass(param.GetAsString("name")); }
+void OpenAny(const Json& param, Component&) {
+    std::string scene = param.GetAsString("name");
+    // Any layout could be loaded, but only a scene opens the curtain again.
+    if (!IsKnownScene(scene)) throw std::invalid_argument("there is no scene " + scene);
+    Pass(scene);
+}
 
 void OpenPartners(const Json& param, Component&) { ChangePartner(param.GetAsInt("index", -1)); }
 
@@ -53,8 +58,11 @@ void OpenBrowser(const Json& param, Component&) {
     Game::Current().Keep<Platform>().device->OpenInBrowser(param.GetAsString("url"));
 }
 
-void OpenPage(const Json& param, Component&) {
+void OpenPage(const Json& param, Component& caller) {
     BasicWebviewParam page{.url = param.GetAsString("url"), .title = param.GetAsString("title")};
+    // A page cannot hand on to others what it may do itself.
+    auto* asking = caller.Get<QVWebViewObject>();
+    if (asking && !asking->MayAct(OriginOf(page.url))) page.from = QVWebViewObject::From::Elsewhere;
     if (Json stored = param.GetAsDictionary("storage"); stored.Size() > 0) {
         page.storage.emplace_back(stored.GetAsString("_key"), stored.GetAsString("_value"));
     }
@@ -126,7 +134,8 @@ std::function<void()> Redirect(const Json& redirect) {
         param["title"] = page->title;
     }
     return [next = ActionRunner::Parameter(name, param)] {
-        ActionRunner::Run(next, dynamic_cast<Component&>(UIManager::Instance()));
+        // Nobody stays in a story that is over.
+        if (!ActionRunner::Run(next, dynamic_cast<Component&>(UIManager::Instance()))) OpenScene("MyPageScene");
     };
 }
 

@@ -28,7 +28,11 @@ Routine<> Enter(EventEntry entry, std::string code) {
     }
     const char* scene = active->hasVote && entry.sceneWithVote ? entry.sceneWithVote : entry.scene;
     if (entry.sceneBeforeEntry) {
-        Replies status = co_await Call(User("event/user/status", {{"event_cd", code}}));
+        Replies status = co_await Call(User("event/user/status", {{"event_cd", code}}),
+                                       OnStatus(Statuses::NotPeriodScenarioEventError, [](auto&) {
+                                           UIManager::Instance().ShowEventPeriodErrorModal();
+                                       }));
+        if (!status) co_return;  // a notice leads on
         if (status["event/user/status"].GetAsInt("entry_flg", 0) != 1) scene = entry.sceneBeforeEntry;
     }
     OpenScene(scene, EventRankingPlace());

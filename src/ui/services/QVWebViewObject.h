@@ -23,12 +23,13 @@ class QVWebViewObject : public WebView {
     // A value for the local storage of the page that may act, set after each load; the platform's name is
     // in that of every page.
     void Store(std::string key, std::string value) { _stored.emplace_back(std::move(key), std::move(value)); }
+    // Whether a page of that origin, shown here, may ask the game for anything.
+    bool MayAct(const std::string& origin) const;
 
   protected:
     void Created() override;
 
   private:
-    bool MayAct(const std::string& origin) const;
     void FillStorage();
 
     From _from = From::Server;

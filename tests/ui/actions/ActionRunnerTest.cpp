@@ -18,6 +18,7 @@ namespace {
 class Actions : public testing::Test {
   protected:
     Actions() {
+        journey.PlayUnseen();
         journey.game.Keep<Platform>().browser = browser;
         journey.Idle();
         journey.Wait(1);
@@ -66,8 +67,12 @@ TEST_F(Actions, OpenScreensWhereTheySay) {
         EXPECT_EQ(place->tab, tab);
         EXPECT_EQ(place->code, code);
     }
-    EXPECT_TRUE(Run("any", R"({"name": "no such scene"})"));
-    EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
+    std::string scene = journey.Scene();
+    for (const char* name : {"no such scene", "Header"}) {
+        EXPECT_FALSE(Run("any", JsonValue{{"name", name}}.Text().c_str()));
+        EXPECT_EQ(journey.Scene(), scene);
+        EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
+    }
     EXPECT_FALSE(Run("no such action"));
     EXPECT_THAT(journey.TakeErrors(),
                 testing::Contains(HasSubstr("[no such action]のアクションの実行に失敗しました")));
@@ -98,6 +103,13 @@ TEST_F(Actions, EnterEventsThatAreThere) {
     journey.Server().SetData("event/user/status", R"({"entry_flg": 0})");
     Run("scenarioevent_minigame", R"({"code": "s1"})");
     EXPECT_EQ(LastRecorded(), "EventScenarioEventMypageScene") << "who takes no part yet begins there";
+
+    journey.Server().Disturb("event/user/status", {.status = "3001"});
+    OpenScene("ShopScene");
+    journey.Wait(1.5);
+    Run("scenarioevent_friend", R"({"code": "s1"})");
+    EXPECT_TRUE(journey.Sees("このイベントは終了しました"));
+    EXPECT_EQ(LastRecorded(), "ShopScene");
 }
 
 TEST_F(Actions, ComeFromPagesOfTheSite) {
@@ -144,6 +156,17 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
     EXPECT_EQ(LastRecorded(), "GachaScene");
 }
 
+TEST_F(Actions, APageHandsOnNoRights) {
+    std::string site = journey.Server().Url("web/");
+    for (const std::string& next : {site + "more", std::string("https://elsewhere.example/")}) {
+        Run("webview", JsonValue{{"url", site + "news"}}.Text().c_str());
+        Say("{'name':'webview','params':{'url':'" + next + "'}}");
+        EXPECT_THAT(Page().loads, ElementsAre(next));
+        Say("{'name':'gacha'}");
+        EXPECT_EQ(LastRecorded(), next.starts_with(site) ? "GachaScene" : "BasicWebviewScene");
+    }
+}
+
 TEST_F(Actions, AStoryLeadsBackToItsPage) {
     std::string site = journey.Server().Url("web/");
     Run("webview", JsonValue{{"title", "予告"}, {"url", site + "trailer"}}.Text().c_str());
@@ -156,6 +179,10 @@ TEST_F(Actions, AStoryLeadsBackToItsPage) {
     journey.Wait(1.5);
     EXPECT_THAT(Page().loads, ElementsAre(OriginOf(site) + "/.evil.example/"));
     EXPECT_TRUE(journey.Sees("予告"));
+    Say("{'name':'playstory','params':{'code':'rehearsal','end_id':4}}");
+    AppSceneManager::GetArgument().As<SimpleStoryParam>()->doneCallback();
+    journey.Wait(1.5);
+    EXPECT_EQ(LastRecorded(), "MyPageScene") << "no redirect is given";
     // Away from a page there is nothing to go back to.
     Run("itembox");
     EXPECT_FALSE(Run("playstory", R"({"code": "t1", "end_id": 3})"));
