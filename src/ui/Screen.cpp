@@ -8,6 +8,7 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "foundations/LanguageManager.h"
+#include "ui/Curtain.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/HeaderController.h"
 
@@ -56,10 +57,9 @@ Routine<> Screen::StartUp(ScreenPlan plan) {
     if (!replies) co_await NextFrame();
     bool isBuilt = replies && TryToBuild(replies);
     co_await WaitForPictures();
-    UIManager::Instance().FadeIn([self = Ref<Screen>(this), isBuilt] {
-        UIManager::Instance().InputOK();
-        if (self && isBuilt) self->Opened();
-    });
+    co_await OpenCurtain();
+    UIManager::Instance().InputOK();
+    if (isBuilt) Opened();
 }
 
 Routine<> Screen::PlaceBars(ScreenPlan plan) {

@@ -7,6 +7,7 @@
 #include "core/AppSceneManager.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
+#include "engine/layout/Scenes.h"
 #include "engine/scene/Description.h"
 #include "entry/TeamOfServiceModal.h"
 #include "tests/journeys/Journey.h"
@@ -22,6 +23,7 @@ namespace {
 struct Rehearsal {
     std::function<void(ScreenPlan&)> plan = [](auto&) {};
     std::function<void(const Replies&)> build = [](auto&) {};
+    std::function<void()> open = [] {};
     int64_t presents = -1;
     bool begun = false;
     bool opened = false;
@@ -52,6 +54,7 @@ class RehearsalScreen : public Screen {
     void Opened() override {
         GetGame().Keep<Rehearsal>().opened = true;
         GetGame().Keep<Rehearsal>().hadPicture = _face->GetSprite() != nullptr;
+        GetGame().Keep<Rehearsal>().open();
     }
 
   private:
@@ -80,6 +83,7 @@ struct ScreenTest : testing::Test {
     bool IsCurtainOpen() { return !journey.game.LastingRoot().Find("_curtain")->IsActiveInTree(); }
     void OpensCurtain() {
         journey.Until([&] { return IsCurtainOpen(); });
+        journey.Frame();
         EXPECT_TRUE(journey.input.IsOn());
     }
 };
@@ -119,6 +123,17 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
     Open();
     journey.Until([&] { return journey.Scene() != "ShopRehearsalScene"; });
     EXPECT_FALSE(IsCurtainOpen()) << "half a screen was to be seen";
+    OpensCurtain();
+}
+
+TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
+    rehearsal.open = [] { OpenScene("ShopScene"); };
+    bool isSeen = false;
+    journey.game.Keep<Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
+                                                     [&](auto&) { isSeen = IsCurtainOpen(); });
+    Open();
+    journey.ReachScene("ComingScene");
+    EXPECT_FALSE(isSeen) << "the change was to be seen";
     OpensCurtain();
 }
 
