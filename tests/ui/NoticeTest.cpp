@@ -119,6 +119,20 @@ TEST_F(NoticeTest, OneTapSendsAllThatFailed) {
     EXPECT_EQ(journey.Server().Count("user/status"), 1);
 }
 
+TEST_F(NoticeTest, TriesAgainAsSoonAsItIsAsked) {
+    journey.Server().Disturb("user/badge", {.cutAfter = 0, .times = 2});
+    auto ask = [](bool& isAnswered) -> Routine<> { isAnswered = bool(co_await Call(User("user/badge"))); };
+    bool isAnswered = false;
+    (void)journey.game.AllRoutines().Start(journey.game.LastingRoot(), ask(isAnswered));
+    for (int i = 0; i < 2; ++i) {
+        journey.Until([&] { return journey.Sees("通信が途切れました"); });
+        journey.Wait(0.4);
+        journey.Tap("もう一度");
+        journey.Wait(0.2);
+    }
+    journey.Until([&] { return isAnswered; });
+}
+
 TEST_F(NoticeTest, NothingIsSentForAScreenThatIsGone) {
     AskOverABadLine("user/badge");
     SeeRetry();
