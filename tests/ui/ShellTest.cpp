@@ -100,6 +100,22 @@ TEST(Shell, ButtonsTakeTheLooksOfTheHomeFrame) {
     EXPECT_TRUE(journey.Find("_own"));
 }
 
+TEST(Shell, EndlessTextsStayInTheirPlaces) {
+    ShellJourney journey;
+    std::string endless;
+    for (int i = 0; i < 100; ++i) endless += "宵月の庭";
+    journey.ui.Header()->SetUpHeaderUIImmidiate(true, true, endless);
+    journey.ui.SetLoadiingDisplayTipsMst({{{.tipsText = endless}}, 0});
+    journey.Tap(Vector2{375, 667});
+    journey.ui.ShowMaintenanceNotice(endless, endless);
+    journey.Wait(1);
+    for (const char* name : {"_mainName", "_tipsText", "title"}) {
+        Label& label = *journey.game.LastingRoot().Find(name)->Get<Label>();
+        EXPECT_EQ(label.Text(), endless) << name;
+        EXPECT_GT(label.Layout().Lines().back().baseline, 0) << name;
+    }
+}
+
 // --- the curtain ---
 
 TEST(Curtain, TurnsRoundAndTellsAllWhoWaited) {
