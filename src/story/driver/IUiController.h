@@ -10,7 +10,7 @@
 namespace rosarium {
 
 // A choice as the reader sees it: the question, the answers, and whose face is beside them.
-struct SelectItemTexts {
+struct DefaultSelectItemData {
     Option<std::string> CharaCode;
     std::string Message;
     std::vector<std::string> Items;
@@ -45,7 +45,7 @@ class IUiController {
 
     // Opens the choices as a modal dialog, which calls back with the index of the answer once it is settled.
     // False when there is no such dialog.
-    virtual bool OpenSelectItemDialog(const SelectItemTexts& texts,
+    virtual bool OpenSelectItemDialog(const DefaultSelectItemData& texts,
                                       std::function<void(size_t)> onItemSelected) = 0;
 };
 

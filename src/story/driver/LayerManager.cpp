@@ -17,7 +17,7 @@ void LayerManager::Add(ILayer& layer) {
     if (!dynamic_cast<IBackgroundLayer*>(&layer)) _master.Lead(*image);
 }
 
-void ClearLayer(ILayer& layer) {
+void ClearLayerService::Clear(ILayer& layer) {
     if (auto* relocatable = dynamic_cast<IRelocatableLayer*>(&layer))
         relocatable->SetPosition(layer.Origin());
     if (auto* transformable = dynamic_cast<ITransformableLayer*>(&layer)) {

@@ -75,7 +75,11 @@ class IBackgroundLayer : public virtual IImageLayer {
     virtual void ExpandAspect() = 0;
 };
 
+namespace ClearLayerService {
+
 // Back to where and how the layer began, without a picture.
-void ClearLayer(ILayer& layer);
+void Clear(ILayer& layer);
+
+}  // namespace ClearLayerService
 
 }  // namespace rosarium

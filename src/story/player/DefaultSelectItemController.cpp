@@ -20,7 +20,7 @@ void DefaultSelectItemController::Describe(Description& d) {
         .Method("ConfirmSelection", &This::ConfirmSelection);
 }
 
-void DefaultSelectItemController::SetSelectItemData(const SelectItemTexts& texts,
+void DefaultSelectItemController::SetSelectItemData(const DefaultSelectItemData& texts,
                                                     std::function<void(size_t)> onItemSelected) {
     SpriteRef face = GetGame().Keep<Layouts>().FindSprite("ZOR_story_face_" + texts.CharaCode.GetOrElse("0"));
     _icon->SetSprite(face);

@@ -17,7 +17,7 @@ class DefaultSelectItemController : public Component {
     static void Describe(Description& d);
 
     // Calls back once with the place of the answer, and is gone.
-    void SetSelectItemData(const SelectItemTexts& texts, std::function<void(size_t)> onItemSelected);
+    void SetSelectItemData(const DefaultSelectItemData& texts, std::function<void(size_t)> onItemSelected);
 
     void CancelSelection();
     void ConfirmSelection();

@@ -139,7 +139,7 @@ void NovelUiController::ShowTitleText(const std::string& mainTitle, const std::s
     Tween(*_title).Fade(1, 0.8f, Ease::OutSine).Play();
 }
 
-bool NovelUiController::OpenSelectItemDialog(const SelectItemTexts& texts,
+bool NovelUiController::OpenSelectItemDialog(const DefaultSelectItemData& texts,
                                              std::function<void(size_t)> onItemSelected) {
     TemplateRef layout = GetGame().Keep<Layouts>().Find("DefaultSelectItemController");
     if (!layout) return false;

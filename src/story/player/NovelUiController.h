@@ -36,7 +36,7 @@ class NovelUiController : public Component, public IUiController {
     void ShowUserInterfaces() override;
     bool AreUserInterfacesHidden() const override { return !_windows->IsActive(); }
 
-    bool OpenSelectItemDialog(const SelectItemTexts& texts,
+    bool OpenSelectItemDialog(const DefaultSelectItemData& texts,
                               std::function<void(size_t)> onItemSelected) override;
 
   private:

@@ -2,7 +2,7 @@
 
 namespace rosarium {
 
-bool ScalingLayer::IsOblong() const {
+bool ScalingLayer::GetIsOblong() const {
     constexpr float kReferenceAspect = 16 / 9.0f, kAspectRatioError = 0.05f;
     Vector2 screen = _canvas.GetCamera().PixelSize();
     return screen.y < kReferenceAspect * screen.x * (1 - kAspectRatioError);

@@ -15,12 +15,12 @@ class ScalingLayer {
     explicit ScalingLayer(Canvas& canvas) : _canvas(canvas) { Optimize(); }
 
     engine::Rect Rect() const;
-    void Optimize() { _canvas.SetMatch(IsOblong() ? 0 : 1); }
+    void Optimize() { _canvas.SetMatch(GetIsOblong() ? 0 : 1); }
     // The whole height, for pictures that are wide enough.
     void Expand() { _canvas.SetMatch(1); }
 
   private:
-    bool IsOblong() const;
+    bool GetIsOblong() const;
 
     Canvas& _canvas;
 };

@@ -182,7 +182,7 @@ struct FakeUi : IUiController {
     void HideUserInterfaces() override { isHidden = true; }
     void ShowUserInterfaces() override { isHidden = false; }
     bool AreUserInterfacesHidden() const override { return isHidden; }
-    bool OpenSelectItemDialog(const SelectItemTexts& texts,
+    bool OpenSelectItemDialog(const DefaultSelectItemData& texts,
                               std::function<void(size_t)> onItemSelected) override {
         choices = texts;
         answer = std::move(onItemSelected);
@@ -199,7 +199,7 @@ struct FakeUi : IUiController {
     int letters = 0;
     bool isWindowOpen = false, isNameOpen = false, isPromptOpen = false, isHidden = false;
     Color color;
-    SelectItemTexts choices;
+    DefaultSelectItemData choices;
     std::function<void(size_t)> answer;
 };
 
@@ -231,7 +231,7 @@ struct FakeStage {
     }
     // An empty stage, and a driver that has played nothing.
     void Restart() {
-        for (FakeImageLayer* layer : imageLayers) ClearLayer(*layer);
+        for (FakeImageLayer* layer : imageLayers) ClearLayerService::Clear(*layer);
         driver.emplace(StoryStage{ui, layers, images, animations, sound});
     }
 

@@ -11,10 +11,7 @@ void LayerCommand::Start(NovelContext& context) {
     switch (_kind) {
         case Kind::Show: layer->Show(); break;
         case Kind::Hide: layer->Hide(); break;
-        case Kind::Clear: ClearLayer(*layer); break;
-        case Kind::ClearImage:
-            if (image) image->Clear();
-            break;
+        case Kind::Clear: ClearLayerService::Clear(*layer); break;
         case Kind::SetPosition:
             if (image && image->GetImage()) {
                 Vector3 position = _position.GetRealPosition(context.LayerManager.MasterLayer().Rect(),
@@ -33,6 +30,10 @@ void LayerCommand::Start(NovelContext& context) {
             if (transformable) transformable->SetScale({1, 1, 1});
             break;
     }
+}
+
+void ClearCharacterCommand::Start(NovelContext& context) {
+    if (auto* layer = context.LayerManager.Find<IImageLayer>(_layerName)) layer->Clear();
 }
 
 }  // namespace rosarium

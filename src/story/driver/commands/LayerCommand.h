@@ -12,7 +12,6 @@ class LayerCommand : public INovelCommand {
         Show,
         Hide,
         Clear,  // the whole layer, as it began
-        ClearImage,
         SetPosition,
         AspectOptimize,
         AspectHeightFit,
@@ -27,6 +26,16 @@ class LayerCommand : public INovelCommand {
     std::string _layerName;
     Kind _kind;
     ImagePosition _position;
+};
+
+// Takes only the picture off its layer.
+class ClearCharacterCommand : public INovelCommand {
+  public:
+    explicit ClearCharacterCommand(std::string layerName) : _layerName(std::move(layerName)) {}
+    void Start(NovelContext& context) override;
+
+  private:
+    std::string _layerName;
 };
 
 }  // namespace rosarium

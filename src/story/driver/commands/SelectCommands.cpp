@@ -4,7 +4,7 @@ namespace rosarium {
 
 void SelectCommand::Start(NovelContext& context) {
     auto plain = [&](const std::string& text) { return NovelString(text, context.BlackBoard); };
-    SelectItemTexts texts{_charaCode, plain(_message), {}};
+    DefaultSelectItemData texts{_charaCode, plain(_message), {}};
     for (const SelectItemValue& item : _items) texts.Items.push_back(plain(item.Text));
 
     IUiController& ui = context.UiController;

@@ -16,7 +16,7 @@ bool FadeEffect::UpdateInner(NovelContext& context, IColorOperationLayer& layer)
 
 void FadeEffect::FlushInner(NovelContext& context, IColorOperationLayer& layer) {
     layer.SetOpacity(_end);
-    if (_end == 0 && dynamic_cast<IImageLayer*>(&layer)) ClearLayer(layer);
+    if (_end == 0 && dynamic_cast<IImageLayer*>(&layer)) ClearLayerService::Clear(layer);
 }
 
 void FlashEffect::Apply(IColorOperationLayer& layer, float progress) {

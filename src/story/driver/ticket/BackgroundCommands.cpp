@@ -27,7 +27,7 @@ bool FillsHeight(const std::string& imageName) {
 
 }  // namespace
 
-CommandSequence GenerateBackgroundImage(const Scenes::Background& background) {
+CommandSequence BackgroundCommandGenerator::GenerateBackgoundCommands(const Scenes::Background& background) {
     if (!background.BaseColor.empty())
         co_yield std::make_unique<BackgroundColorCommand>(background.BaseColor);
     if (!LoadsImage(background.Effect)) co_return;
@@ -36,7 +36,7 @@ CommandSequence GenerateBackgroundImage(const Scenes::Background& background) {
     co_yield std::make_unique<ImageCommand>(std::vector{image});
 }
 
-CommandSequence GenerateBackgroundEffects(const Scenes::Background& background) {
+CommandSequence BackgroundCommandGenerator::GenerateEffects(const Scenes::Background& background) {
     using Kind = LayerCommand::Kind;
     co_yield SyncEffect<UvScrollEffect>(kBackground, background.ScrollVelocity);
     if (LoadsImage(background.Effect)) {

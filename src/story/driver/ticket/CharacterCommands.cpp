@@ -97,7 +97,7 @@ EffectPtr MakeShake(const Character& character) {
 
 }  // namespace
 
-CommandSequence GenerateCharacterImages(const StoryScene& scene) {
+CommandSequence CharaCommandGenerator::GenerateLoadCommands(const StoryScene& scene) {
     std::vector<ImageParam> images;
     for (int position = 1; position <= std::ssize(kPositions); ++position) {
         auto character = CharacterAt(scene, position);
@@ -111,13 +111,14 @@ CommandSequence GenerateCharacterImages(const StoryScene& scene) {
     if (!images.empty()) co_yield std::make_unique<ImageCommand>(std::move(images));
 }
 
-CommandSequence GenerateCharacterEffects(const StoryScene& scene) {
+CommandSequence CharaCommandGenerator::GenerateEffects(const StoryScene& scene) {
     for (int position = 1; position <= std::ssize(kPositions); ++position)
         if (!CharacterAt(scene, position))
-            co_yield std::make_unique<LayerCommand>(kPositions[position - 1], LayerCommand::Kind::ClearImage);
+            co_yield std::make_unique<ClearCharacterCommand>(kPositions[position - 1]);
 
     // Whatever comes is as large as it was drawn.
-    if (std::ranges::any_of(scene.Characters, IsShown) || scene.CutIn.Exists(WillShow)) {
+    if (std::ranges::any_of(scene.Characters, IsShown) ||
+        scene.CutIn.Exists(CutinCommandGenerator::WillShow)) {
         // They are zoomed together, so they come back together.
         co_yield std::make_unique<LayerCommand>("screen", LayerCommand::Kind::ResetScale);
         co_yield std::make_unique<LayerCommand>("bg", LayerCommand::Kind::ResetScale);

@@ -55,7 +55,7 @@ Option<const CutInEffect&> FindEffect(CutIn::EffectType type) {
 
 }  // namespace
 
-CommandSequence GenerateCutIn(const Option<CutIn>& cutIn) {
+CommandSequence CutinCommandGenerator::Generate(const Option<CutIn>& cutIn) {
     if (!cutIn) {
         co_yield std::make_unique<LayerCommand>(kCutIn, LayerCommand::Kind::Clear);
         co_return;
@@ -72,6 +72,8 @@ CommandSequence GenerateCutIn(const Option<CutIn>& cutIn) {
     co_yield effect->make(yPosition);
 }
 
-bool WillShow(const CutIn& cutIn) { return FindEffect(cutIn.Effect).Exists(&CutInEffect::willShow); }
+bool CutinCommandGenerator::WillShow(const CutIn& cutIn) {
+    return FindEffect(cutIn.Effect).Exists(&CutInEffect::willShow);
+}
 
 }  // namespace rosarium

@@ -7,7 +7,7 @@
 
 namespace rosarium {
 
-void SceneResumeContext::Pass(const StoryScene& scene) {
+void SceneResumeContext::UpdateContext(const StoryScene& scene) {
     if (scene.Bgm) _bgm = scene.Bgm.Filter(&Scenes::Bgm::WillBePlayed);
     if (scene.Se && scene.Se->Effect != Scenes::Se::Play)
         _se = scene.Se.Filter([](auto& se) { return se.Effect == Scenes::Se::Loop; });
@@ -15,17 +15,17 @@ void SceneResumeContext::Pass(const StoryScene& scene) {
         std::erase_if(_animationEffects, [&](auto& running) { return running.Channel == effect.Channel; });
         if (effect.Effect) _animationEffects.push_back(effect);
     }
-    _cutIn = scene.CutIn.Filter(WillShow);
+    _cutIn = scene.CutIn.Filter(CutinCommandGenerator::WillShow);
 }
 
-CommandSequence SceneResumeContext::Restore() {
-    co_yield GenerateAnimations(_animationEffects);
-    co_yield GenerateBgm(_bgm);
-    co_yield GenerateSe(_se);
+CommandSequence SceneResumeContext::Prepare() {
+    co_yield AnimationCommandGenerator::Generate(_animationEffects);
+    co_yield SoundCommandGenerator::GenerateBgm(_bgm);
+    co_yield SoundCommandGenerator::GenerateSe(_se);
     // A cut-in has come in long ago.
     Option<Scenes::CutIn> cutIn =
         _cutIn.Map([](auto& shown) { return Scenes::CutIn{shown.ImageName, Scenes::CutIn::Show}; });
-    if (cutIn) co_yield GenerateCutIn(cutIn);
+    if (cutIn) co_yield CutinCommandGenerator::Generate(cutIn);
 }
 
 std::unique_ptr<INovelCommand> SceneResumeContext::GetCommand(NovelContext& context) {
@@ -50,7 +50,7 @@ bool LeadsTo(const StoryTicket& ticket, const std::string& from, const std::stri
 }
 
 // The scenes before the saved one, as the reader has come through them.
-Generator<PassedScene> ScenesBefore(const StoryTicket& ticket, std::string lastSceneCode,
+Generator<PassedScene> FilterScenes(const StoryTicket& ticket, std::string lastSceneCode,
                                     Option<int> selectionId) {
     std::set<std::string> seen{lastSceneCode};
     std::string code = ticket.FirstSceneCode();
@@ -84,13 +84,13 @@ std::shared_ptr<ICommandProvider> ResumeSceneService::Resume(NovelContext& conte
 
     ticket->SetSceneCode(*lastSceneCode);
     auto resumed = std::make_shared<SceneResumeContext>(ticket);
-    auto scenes = ScenesBefore(*ticket, *lastSceneCode, selectionId);
+    auto scenes = FilterScenes(*ticket, *lastSceneCode, selectionId);
     while (auto passed = scenes.Next()) {
         const Scenes::Speech& speech = passed->Scene->Speech;
         if (passed->IsRead)
             speech.Text.ForEach(
                 [&](auto& text) { context.TextLog.Add({text, speech.Speaker, speech.Voice}); });
-        resumed->Pass(*passed->Scene);
+        resumed->UpdateContext(*passed->Scene);
     }
     context.TextLog.Commit();
     return resumed;

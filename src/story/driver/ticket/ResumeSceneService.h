@@ -11,7 +11,7 @@ class SceneResumeContext : public ICommandProvider {
     explicit SceneResumeContext(std::shared_ptr<StoryTicket> ticket) : _ticket(std::move(ticket)) {}
 
     // Takes in what outlives a scene that has been read.
-    void Pass(const StoryScene& scene);
+    void UpdateContext(const StoryScene& scene);
 
     bool OnSelectChoices(const SelectItemValue& selectedItem) override {
         return _ticket->OnSelectChoices(selectedItem);
@@ -20,14 +20,14 @@ class SceneResumeContext : public ICommandProvider {
     std::unique_ptr<INovelCommand> GetCommand(NovelContext& context) override;
 
   private:
-    CommandSequence Restore();
+    CommandSequence Prepare();
 
     std::shared_ptr<StoryTicket> _ticket;
     Option<Scenes::Bgm> _bgm;
     Option<Scenes::Se> _se;
     std::vector<Scenes::AnimationEffect> _animationEffects;
     Option<Scenes::CutIn> _cutIn;
-    CommandSequence _commands = Restore();
+    CommandSequence _commands = Prepare();
 };
 
 namespace ResumeSceneService {

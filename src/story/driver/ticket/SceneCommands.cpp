@@ -30,30 +30,36 @@ CommandSequence GenerateText(const StoryScene& scene) {
                                                    shake->Duration, 0.016f);
 }
 
+std::pair<Color, Color> TonesOf(Scenes::ChangeColorType type) {
+    if (type == Scenes::ChangeColorType::Monochrome) return {Color::Hex(0x000000), Color::Hex(0xFFFFFF)};
+    return {Color::Hex(0x2D1D12), Color::Hex(0xD69B74)};
+}
+
 }  // namespace
 
-CommandSequence GetCommands(const StoryScene& scene, Option<int> reservedSelectionId, const bool& forcePause,
-                            bool isLastScene) {
+CommandSequence GenerateDriverCommandService::GetCommands(const StoryScene& scene,
+                                                          Option<int> reservedSelectionId,
+                                                          const bool& forcePause, bool isLastScene) {
     if (!scene.Speech.NeedsWindow()) co_yield std::make_unique<WindowCommand>(false);
     co_yield GenerateTitle(scene);
-    co_yield GenerateAnimations(scene.AnimationEffects);
-    co_yield GenerateBgm(scene.Bgm);
-    co_yield GenerateBackgroundImage(scene.Background);
-    co_yield GenerateCharacterImages(scene);
-    co_yield GenerateBackgroundEffects(scene.Background);
-    co_yield GenerateCharacterEffects(scene);
-    co_yield GenerateCutIn(scene.CutIn);
-    co_yield GenerateScreenEffects(scene.Effect);
+    co_yield AnimationCommandGenerator::Generate(scene.AnimationEffects);
+    co_yield SoundCommandGenerator::GenerateBgm(scene.Bgm);
+    co_yield BackgroundCommandGenerator::GenerateBackgoundCommands(scene.Background);
+    co_yield CharaCommandGenerator::GenerateLoadCommands(scene);
+    co_yield BackgroundCommandGenerator::GenerateEffects(scene.Background);
+    co_yield CharaCommandGenerator::GenerateEffects(scene);
+    co_yield CutinCommandGenerator::Generate(scene.CutIn);
+    co_yield ScreenEffectCommandGenerator::Generate(scene.Effect);
     if (forcePause) co_yield std::make_unique<PauseCommand>();
-    co_yield GenerateSe(scene.Se);
+    co_yield SoundCommandGenerator::GenerateSe(scene.Se);
     co_yield GenerateText(scene);
     co_yield std::make_unique<WaitAsyncCommand>();
     co_yield std::make_unique<WaitUserInteractionCommand>(scene.AutoPlayWaitSeconds,
                                                           isLastScene && scene.Choices.empty());
-    co_yield GenerateChoices(scene, reservedSelectionId);
+    co_yield SelectCommandGenerator::Generate(scene, reservedSelectionId);
 }
 
-CommandSequence GenerateAnimations(const std::vector<Scenes::AnimationEffect>& effects) {
+CommandSequence AnimationCommandGenerator::Generate(const std::vector<Scenes::AnimationEffect>& effects) {
     for (const Scenes::AnimationEffect& effect : effects) {
         co_yield std::make_unique<AnimationCommand>(effect.Channel, effect.Effect, effect.Position);
         // One that still loads could not be stopped.
@@ -61,7 +67,7 @@ CommandSequence GenerateAnimations(const std::vector<Scenes::AnimationEffect>& e
     }
 }
 
-CommandSequence GenerateBgm(const Option<Scenes::Bgm>& bgm) {
+CommandSequence SoundCommandGenerator::GenerateBgm(const Option<Scenes::Bgm>& bgm) {
     if (!bgm) co_return;
     auto play = [&](SoundCommand::Fade fade) {
         return SoundCommand::Play(SoundChannelKind::Bgm, bgm->SoundSourceName, fade, bgm->DelaySecondsToStart,
@@ -77,7 +83,7 @@ CommandSequence GenerateBgm(const Option<Scenes::Bgm>& bgm) {
     }
 }
 
-CommandSequence GenerateSe(const Option<Scenes::Se>& se) {
+CommandSequence SoundCommandGenerator::GenerateSe(const Option<Scenes::Se>& se) {
     if (!se) co_return;
     if (se->Effect == Scenes::Se::Stop) {
         co_yield SoundCommand::Stop(SoundChannelKind::Se, se->SoundSourceName);
@@ -87,20 +93,17 @@ CommandSequence GenerateSe(const Option<Scenes::Se>& se) {
     }
 }
 
-CommandSequence GenerateScreenEffects(const Scenes::ScreenEffect& effect) {
+CommandSequence ScreenEffectCommandGenerator::Generate(const Scenes::ScreenEffect& effect) {
     using namespace Scenes;
     const std::string layers[] = {"screen", "bg"};
 
     for (const std::string& layer : layers) {
         constexpr float kAtOnce = 0.01f;
-        if (!effect.ChangeColor) {
-            co_yield SyncEffect<MonochromeEffect>(layer, kAtOnce);
-        } else if (*effect.ChangeColor == ChangeColorType::Monochrome) {
-            co_yield AsyncEffect<MonochromeEffect>(layer, Color::Hex(0x000000), Color::Hex(0xFFFFFF),
-                                                   kAtOnce);
+        if (effect.ChangeColor) {
+            auto [back, shade] = TonesOf(*effect.ChangeColor);
+            co_yield AsyncEffect<MonochromeEffect>(layer, back, shade, kAtOnce);
         } else {
-            co_yield AsyncEffect<MonochromeEffect>(layer, Color::Hex(0x2D1D12), Color::Hex(0xD69B74),
-                                                   kAtOnce);
+            co_yield SyncEffect<MonochromeEffect>(layer, kAtOnce);
         }
     }
 
@@ -130,7 +133,7 @@ CommandSequence GenerateScreenEffects(const Scenes::ScreenEffect& effect) {
     }
 }
 
-CommandSequence GenerateChoices(const StoryScene& scene, Option<int> reservedSelectionId) {
+CommandSequence SelectCommandGenerator::Generate(const StoryScene& scene, Option<int> reservedSelectionId) {
     if (scene.Choices.empty()) co_return;
     std::vector<SelectItemValue> items;
     for (const Scenes::SelectOption& option : scene.Choices) {

@@ -41,7 +41,8 @@ CommandSequence StoryTicket::Play() {
         _currentSceneCode = scene->NextSceneCode;
         OnSceneStart(*scene);
         bool isLastScene = Find(_currentSceneCode).IsEmpty();
-        co_yield GetCommands(*scene, _reservedSelectionId, ForceToPause, isLastScene);
+        co_yield GenerateDriverCommandService::GetCommands(*scene, _reservedSelectionId, ForceToPause,
+                                                           isLastScene);
     }
 }
 
