@@ -30,9 +30,15 @@ REGISTER_COMPONENT(CharacterImage2D);
 
 void CharacterImage2D::Describe(Description& d) {
     d.Field("expressions", &CharacterImage2D::_expressions)
+        .Field("originalScale", &CharacterImage2D::SetOriginalScale)
         .Part("_place", &CharacterImage2D::_place)
         .Part("_body", &CharacterImage2D::_body)
         .Part("_face", &CharacterImage2D::_face);
+}
+
+void CharacterImage2D::SetOriginalScale(Vector2 scale) {
+    _originalScale = scale;
+    SetScale({1, 1, 1});
 }
 
 // As the edges of the screen see it: from the left side on, and around the middle.

@@ -37,7 +37,8 @@ class CharacterImage2D : public Component, public ICharacterImage, public IAnima
     Vector3 GetPosition() const override { return _place->LocalPosition(); }
     void SetPosition(Vector3 position) override;
     Vector3 GetScale() const override { return GetNode().Scale(); }
-    void SetScale(Vector3 scale) override { GetNode().SetScale(scale); }
+    // In relation to how large his template makes him.
+    void SetScale(Vector3 scale) override { GetNode().SetScale({scale.Flat() * _originalScale, scale.z}); }
     Vector3 GetRotation() const override { return GetNode().Rotation(); }
     void SetRotation(Vector3 rotation) override { GetNode().SetRotation(rotation); }
     void SetUvScrollVelocity(Vector2) override {}
@@ -61,11 +62,13 @@ class CharacterImage2D : public Component, public ICharacterImage, public IAnima
     Routine<> Blink();
     Tween::Handle MixFaces(float from, float to);
     void ShowFace();
+    void SetOriginalScale(Vector2 scale);
 
     Ref<Node> _place;  // where he stands, and how much room he takes; what he does there moves what is below
     Ref<Image> _body;
     Ref<Image> _face;
     std::vector<CharacterExpression> _expressions;
+    Vector2 _originalScale{1, 1};
 
     size_t _expression = 0;
     SpriteRef _otherFace;  // what is mixed into the present one: closed eyes, or the face before

@@ -67,12 +67,12 @@ void ScreenFader::ApplyColorProperty() {
 }
 
 void FilterLayer::GlideTo(Color color) {
-    if (color == _color) return;
-    Color from = std::exchange(_color, color);
-    if (from.a == 0) from = color.WithAlpha(0);
+    if (color == std::exchange(_target, color)) return;
     _gliding.Stop();
-    auto set = [&fill = GetFill()](Color present) { SetColor(fill, present); };
-    _gliding = Tween(GetFill()).Value<Color>([from] { return from; }, color, set, 0.3f).Play();
+    Fill& fill = GetFill();
+    Color from = fill.GetNode().IsActive() ? fill.GetColor() : color.WithAlpha(0);
+    auto set = [&fill](Color present) { SetColor(fill, present); };
+    _gliding = Tween(fill).Value<Color>([from] { return from; }, color, set, 0.3f).Play();
 }
 
 }  // namespace rosarium

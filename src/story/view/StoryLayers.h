@@ -120,24 +120,33 @@ class FilterLayer : public CoverLayer {
   public:
     using CoverLayer::CoverLayer;
 
-    void Show() override {}
+    void Show() override { GlideTo(_color); }
     void Hide() override { GlideTo(_color.WithAlpha(0)); }
+    void ResetColor() override {
+        Hide();
+        _color = Color::Clear();
+    }
     void SetBrightness(float brightness) override {
-        brightness < 1 ? GlideTo({0, 0, 0, 1 - brightness}) : Hide();
+        brightness < 1 ? Filter({0, 0, 0, 1 - brightness}) : Hide();
     }
     // By half, whatever the ratio.
     void SetSaturation(Color color, float ratio) override {
-        ratio > 0 ? GlideTo(color.WithAlpha(0.5f)) : Hide();
+        ratio > 0 ? Filter(color.WithAlpha(0.5f)) : Hide();
     }
     void UnsetSaturation() override { Hide(); }
 
   protected:
-    void ApplyColorProperty() override { Hide(); }
+    void ApplyColorProperty() override {}  // it has no opacity and no tones of its own
 
   private:
+    void Filter(Color color) {
+        _color = color;
+        Show();
+    }
     void GlideTo(Color color);
 
-    Color _color = Color::Clear();
+    Color _color = Color::Clear();  // also while it is hidden
+    Color _target = Color::Clear();
     Tween::Handle _gliding;
 };
 
