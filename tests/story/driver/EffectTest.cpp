@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "platform/ScriptedPlatform.h"
 #include "story/driver/effects/ColorEffects.h"
 #include "story/driver/effects/MovementEffects.h"
 #include "tests/story/driver/FakeStage.h"
@@ -47,6 +48,13 @@ TEST_F(Effects, EndInTheSameWayByThemselvesAndByATap) {
         {[] { return std::make_unique<SaturationEffect>("center", Color::White(), 1, 0, 1); }, 1, untouched},
         {[] { return std::make_unique<MoveEffect>("center", ImagePosition::RightOfOutside, 1); }, 1,
          "at 475 -567 5, scale 2.0, turned 0, opacity 1, tones 0, tint 0"},
+        {[] { return std::make_unique<BezierMoveEffect>("center", ImagePosition::RightOfOutside, 1); }, 1,
+         untouched},
+        {[] {
+             return std::make_unique<BezierMoveEffect>("center", ImagePosition::LeftFit,
+                                                       ImagePosition::TopFit, ImagePosition::RightFit, 1);
+         },
+         1, "at 275 -567 5, scale 2.0, turned 0, opacity 1, tones 0, tint 0"},
         {[] {
              return std::make_unique<ZoomEffect>("center", Vector3{1, 1}, Vector3{3, 3}, 1, Easing::Linear);
          },
@@ -73,6 +81,42 @@ TEST_F(Effects, EndInTheSameWayByThemselvesAndByATap) {
             }
             EXPECT_EQ(Describe(), isFlushed && !flushed.empty() ? flushed : end) << i;
         }
+    }
+}
+
+TEST_F(Effects, MoveInAnArcThroughThePlaceHalfWay) {
+    Prepare();
+    BezierMoveEffect effect("center", ImagePosition::LeftFit, ImagePosition::TopFit, ImagePosition::RightFit,
+                            1);
+    effect.Start(Context());
+    Context().DeltaTime = 0.25f;
+    for (Vector3 place : {Vector3{-137.5f, 283.5f, 5}, {0, 567, 5}, {137.5f, 283.5f, 5}, {275, -567, 5}}) {
+        effect.Update(Context());
+        EXPECT_EQ(center.Image().position, place) << place.x;
+    }
+}
+
+TEST_F(Effects, ShakeUntilATapWhenNoTimeIsGiven) {
+    Prepare();
+    TranslateShakeEffect effect("center", 50, 50, 0.016f);
+    effect.Start(Context());
+    Context().DeltaTime = 10;
+    for (int i = 0; i < 100; ++i) effect.Update(Context());
+    EXPECT_TRUE(effect.IsBusy());
+    effect.Flush(Context());
+    EXPECT_EQ(center.Image().position, Vector3(10, 20, 5));
+}
+
+TEST_F(Effects, VibrateOnceUnlessEndedBefore) {
+    auto phone = std::make_shared<ScriptedPhone>();
+    game.Keep<Platform>().device = phone;
+    for (bool isEnded : {true, false}) {
+        VibrationEffect effect;
+        effect.Start(Context());
+        if (isEnded) effect.Flush(Context());
+        for (int i = 0; i < 2; ++i) effect.Update(Context());
+        EXPECT_FALSE(effect.IsBusy());
+        EXPECT_EQ(phone->calls.size(), isEnded ? 0 : 1);
     }
 }
 

@@ -9,6 +9,8 @@ class FadeEffect : public TimedEffect<IColorOperationLayer> {
   public:
     FadeEffect(std::string layerName, float start, float end, float duration)
         : TimedEffect(std::move(layerName), duration), _start(start), _end(end) {}
+    // Shows the layer at once.
+    explicit FadeEffect(std::string layerName) : FadeEffect(std::move(layerName), 1, 1, 0) {}
 
   protected:
     void Apply(IColorOperationLayer& layer, float progress) override;

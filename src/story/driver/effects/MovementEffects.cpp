@@ -2,20 +2,21 @@
 
 #include <algorithm>
 
+#include "engine/scene/Game.h"
 #include "foundations/Random.h"
+#include "platform/Platform.h"
 
 namespace rosarium {
-
-bool MoveEffect::StartInner(NovelContext& context, IRelocatableLayer& layer) {
-    _start = layer.GetPosition();
-    _end = _imagePosition.GetRealPosition(context.LayerManager.MasterLayer().Rect(), layer.Origin().Flat(),
-                                          layer.Rect());
-    _end.z = _start.z;
-    layer.Show();
-    return true;
-}
-
 namespace {
+
+// Where that is for this layer, which stays as near as it is.
+Vector3 RealPosition(const ImagePosition& position, const NovelContext& context,
+                     const IRelocatableLayer& layer) {
+    Vector3 real = position.GetRealPosition(context.LayerManager.MasterLayer().Rect(), layer.Origin().Flat(),
+                                            layer.Rect());
+    real.z = layer.GetPosition().z;
+    return real;
+}
 
 Easing::Map ZoomMap(ZoomEffect::Type type) {
     switch (type) {
@@ -27,6 +28,26 @@ Easing::Map ZoomMap(ZoomEffect::Type type) {
 }
 
 }  // namespace
+
+bool MoveEffect::StartInner(NovelContext& context, IRelocatableLayer& layer) {
+    _start = layer.GetPosition();
+    _end = RealPosition(_imagePosition, context, layer);
+    layer.Show();
+    return true;
+}
+
+bool BezierMoveEffect::StartInner(NovelContext& context, IRelocatableLayer& layer) {
+    auto real = [&](auto& position) { return RealPosition(position, context, layer); };
+    _start = _a.Map(real).GetOrElse(layer.GetPosition());
+    _end = _c.Map(real).GetOrElse(layer.GetPosition());
+    // A curve comes only half way to the point that bends it.
+    _bend = real(_b) * 2 - Lerp(_start, _end, 0.5f);
+    return true;
+}
+
+void BezierMoveEffect::Apply(IRelocatableLayer& layer, float progress) {
+    layer.SetPosition(Lerp(Lerp(_start, _bend, progress), Lerp(_bend, _end, progress), progress));
+}
 
 ZoomEffect::ZoomEffect(std::string layerName, Type type, Vector3 start, Vector3 max, float duration)
     : ZoomEffect(std::move(layerName), start, max, duration, ZoomMap(type)) {}
@@ -98,6 +119,10 @@ bool AnimationEffect::UpdateInner(NovelContext& context, IAnimatorLayer& layer) 
 
 void AnimationEffect::FlushInner(NovelContext& context, IAnimatorLayer& layer) {
     if (IAnimator* animator = layer.GetAnimator()) animator->Stop();
+}
+
+void VibrationEffect::Update(NovelContext& context) {
+    if (std::exchange(_isBusy, false)) Game::Current().Keep<Platform>().device->Vibrate();
 }
 
 bool MultiEffectContainer::IsBusy() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <limits>
+
 #include "story/driver/ImagePosition.h"
 #include "story/driver/effects/IEffect.h"
 
@@ -23,6 +25,25 @@ class MoveEffect : public TimedEffect<IRelocatableLayer> {
     ImagePosition _imagePosition;
     Easing::Map _easingMap;
     Vector3 _start, _end;
+};
+
+// Along an arc that passes a place half way. Where it is not told to begin or to end, the layer is already.
+class BezierMoveEffect : public TimedEffect<IRelocatableLayer> {
+  public:
+    BezierMoveEffect(std::string layerName, ImagePosition halfWayPoint, float duration)
+        : TimedEffect(std::move(layerName), duration), _b(halfWayPoint) {}
+    BezierMoveEffect(std::string layerName, ImagePosition a, ImagePosition b, ImagePosition c, float duration)
+        : TimedEffect(std::move(layerName), duration), _a(a), _b(b), _c(c) {}
+
+  protected:
+    bool StartInner(NovelContext& context, IRelocatableLayer& layer) override;
+    void Apply(IRelocatableLayer& layer, float progress) override;
+
+  private:
+    Option<ImagePosition> _a;
+    ImagePosition _b;
+    Option<ImagePosition> _c;
+    Vector3 _start, _bend, _end;
 };
 
 class ZoomEffect : public TimedEffect<ITransformableLayer> {
@@ -64,6 +85,10 @@ class TranslateShakeEffect : public LayerEffectBase<IRelocatableLayer> {
           _maximum(maxWidth, maxHeight),
           _duration(duration),
           _gate(frequency) {}
+    // Until a tap ends it.
+    TranslateShakeEffect(std::string layerName, float maxWidth, float maxHeight, float frequency)
+        : TranslateShakeEffect(std::move(layerName), maxWidth, maxHeight,
+                               std::numeric_limits<float>::infinity(), frequency) {}
 
   protected:
     bool StartInner(NovelContext& context, IRelocatableLayer& layer) override;
@@ -131,6 +156,19 @@ class AnimationEffect : public LayerEffectBase<IAnimatorLayer> {
   private:
     std::string _type;
     int _restPlayCount;
+};
+
+// Shakes the device itself, once.
+class VibrationEffect : public IEffect {
+  public:
+    bool IsBusy() const override { return _isBusy; }
+    bool IsFlushable() const override { return false; }
+    void Start(NovelContext& context) override { _isBusy = true; }
+    void Update(NovelContext& context) override;
+    void Flush(NovelContext& context) override { _isBusy = false; }
+
+  private:
+    bool _isBusy = false;
 };
 
 // Several effects as one.
