@@ -22,4 +22,17 @@ struct ColorProperty {
     friend bool operator==(const ColorProperty&, const ColorProperty&) = default;
 };
 
+// The two tones of old photographs.
+enum class MonochromeColorType { Sepia, Grayscale };
+
+struct MonochromeColorSet {
+    Color BackColor;
+    Color ShadeColor;
+};
+
+constexpr MonochromeColorSet ToColorSet(MonochromeColorType type) {
+    if (type == MonochromeColorType::Sepia) return {Color::Hex(0x6B4A2B), Color::Hex(0xD8BA9B)};
+    return {Color::Hex(0x000000), Color::Hex(0xFFFFFF)};
+}
+
 }  // namespace rosarium

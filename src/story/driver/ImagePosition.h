@@ -39,6 +39,8 @@ class ImagePosition {
         return ImagePosition(_kind, {}, yPosition);
     }
 
+    // Given in coordinates.
+    constexpr bool IsConcrete() const { return _kind == Kind::Absolute; }
     // The picture's local position. `origin` is its layer's, in parts of the screen's width.
     Vector3 GetRealPosition(Rect screen, Vector2 origin, Rect rect) const;
 

@@ -10,13 +10,12 @@
 #include "story/driver/LayerManager.h"
 #include "story/driver/NovelText.h"
 #include "story/driver/TextLog.h"
+#include "story/driver/TextSpeed.h"
 
 namespace rosarium {
 
 class ICommandProvider;
 class INovelCommand;
-
-enum class TextSpeed { NoWait, VerySlow, Slow, Normal, Fast, VeryFast };
 
 // What a story plays on. The screen that shows it makes these, and they outlive the driver.
 struct StoryStage {
@@ -32,7 +31,7 @@ struct NovelContext : StoryStage {
     explicit NovelContext(const StoryStage& stage);
     ~NovelContext();
 
-    void SetTextSpeed(int textSpeedValue);  // 1 to 5
+    void SetTextSpeed(int textSpeedValue) { Speed = ToTextSpeed(textSpeedValue); }  // 1 to 5
 
     TextSpeed Speed = TextSpeed::Normal;
     bool AutoPagingMode = false;

@@ -23,7 +23,7 @@ std::string FillInNames(const std::string& text, const BlackBoard& parameters) {
             continue;
         }
         auto value = parameters.find(std::string(at + 1, end));
-        if (value != parameters.end()) filled += value->second;
+        if (value != parameters.end()) filled += value->second.Value;
         if (end == at + 1) filled += '%';
         at = end;
     }

@@ -7,10 +7,6 @@ namespace rosarium {
 NovelContext::NovelContext(const StoryStage& stage) : StoryStage(stage) {}
 NovelContext::~NovelContext() = default;
 
-void NovelContext::SetTextSpeed(int textSpeedValue) {
-    Speed = static_cast<TextSpeed>(std::clamp(textSpeedValue, 1, 5));
-}
-
 void StoryDriver::SetCommandProvider(std::shared_ptr<ICommandProvider> provider) {
     _context.CommandProvider = std::move(provider);
 }

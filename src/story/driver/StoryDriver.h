@@ -19,6 +19,7 @@ class StoryDriver {
     // running.
     void OnPointerDown();
     void SetAbortFlag();
+    bool IsBusy() const { return _current || !_context.AsyncCommands.empty(); }
     void DebugToggleSkipMode() { _context.SkipMode = !_context.SkipMode; }
 
   private:

@@ -8,10 +8,16 @@
 
 namespace rosarium {
 
+// A line of a ticket.
+struct TextIdentity {
+    std::string Id;
+};
+
 struct TextLogRow {
     std::string Text;  // as written, names still to be filled in
     Option<std::string> SpeakerName;
     Option<std::string> VoiceName;
+    Option<TextIdentity> Identity;
     int Index = 0;  // 1 for the oldest
 };
 
@@ -27,6 +33,7 @@ class TextLog {
         _staged.clear();
     }
     const std::vector<TextLogRow>& Rows() const { return _rows; }
+    void Clear() { _rows.clear(); }
 
   private:
     std::vector<TextLogRow> _rows;

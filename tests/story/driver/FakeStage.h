@@ -173,8 +173,8 @@ struct FakeUi : IUiController {
     void OpenNameWindow(bool open) override { isNameOpen = open; }
     void SetNameText(const std::string& speaker) override { name = speaker; }
     void OpenPagePrompt(bool open) override { isPromptOpen = open; }
-    void ShowVoiceIcon(const std::string&) override {}
-    void HideVoiceIcon() override {}
+    void ShowVoiceIcon(const std::string& soundName) override { voice = soundName; }
+    void HideVoiceIcon() override { voice.clear(); }
     void ShowTitleText(const std::string& main, const std::string& sub) override { title = main + "/" + sub; }
     void HideTitleText() override { title.clear(); }
     bool IsTitleTextVisible() const override { return !title.empty(); }
@@ -195,7 +195,7 @@ struct FakeUi : IUiController {
     }
     void Choose(size_t index) { std::exchange(answer, nullptr)(index); }
 
-    std::string text, name, title;
+    std::string text, name, title, voice;
     int letters = 0;
     bool isWindowOpen = false, isNameOpen = false, isPromptOpen = false, isHidden = false;
     Color color;

@@ -1,16 +1,18 @@
 #include <gtest/gtest.h>
 
 #include "story/driver/NovelText.h"
+#include "story/driver/TextSpeed.h"
 
 namespace rosarium {
 namespace {
 
 TEST(NovelString, FillsInNamesAndBreaksLines) {
-    const BlackBoard board{{"NAME", "ひなた"}, {"SIGN", "%NAME%"}};
+    const BlackBoard board{{"NAME", "ひなた"}, {"SIGN", "%NAME%"}, {"DAY", 7}, {"PART", 0.5f}};
     for (auto& [text, expected] : std::initializer_list<std::pair<const char*, const char*>>{
              {"%NAME%、おはよう", "ひなた、おはよう"},
              {"%SIGN%", "%NAME%"},
              {"Hello %WHO%!", "Hello !"},
+             {"%DAY%, %PART%", "7, 0.5"},
              {"100%", "100%"},
              {"%%", "%"},
              {"%A B%", "%A B%"},
@@ -23,6 +25,28 @@ TEST(NovelString, FillsInNamesAndBreaksLines) {
          }) {
         EXPECT_EQ(NovelString(text, board), expected) << text;
     }
+}
+
+TEST(ParamValue, IsANumberOnlyAsAWhole) {
+    struct Case {
+        ParamValue value;
+        Option<int> whole;
+        Option<float> part;
+    };
+    for (auto& [value, whole, part] : {Case{"-12", -12, -12.0f},
+                                       {"0.5", {}, 0.5f},
+                                       {"7 days", {}, {}},
+                                       {"", {}, {}},
+                                       {"3000000000", {}, 3e9f}}) {
+        EXPECT_EQ(value.AsInt(), whole) << value.Value;
+        EXPECT_EQ(value.AsFloat(), part) << value.Value;
+    }
+}
+
+TEST(TextSpeed, StaysAmongThoseThatAReaderCanChoose) {
+    EXPECT_EQ(Faster(TextSpeed::Normal), TextSpeed::Fast);
+    EXPECT_EQ(Faster(TextSpeed::VeryFast), TextSpeed::VeryFast);
+    EXPECT_EQ(Slower(TextSpeed::VerySlow), TextSpeed::VerySlow);
 }
 
 TEST(Typematic, ShowsLettersInTime) {

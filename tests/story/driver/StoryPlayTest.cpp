@@ -5,6 +5,9 @@
 
 #include "localgame/StoryScript.h"
 #include "story/driver/commands/FlowCommands.h"
+#include "story/driver/commands/SelectCommands.h"
+#include "story/driver/commands/SoundCommand.h"
+#include "story/driver/commands/TextCommands.h"
 #include "story/driver/ticket/ResumeSceneService.h"
 #include "tests/story/driver/FakeStage.h"
 #include "tests/story/driver/TicketText.h"
@@ -329,7 +332,7 @@ TEST_F(StoryPlay, SkipsThroughEverythingWithoutGettingStuck) {
     Context().SkipMode = true;
     Watch(150);
     EXPECT_TRUE(ticket->IsFinished()) << "stuck in " << started.back();
-    EXPECT_TRUE(Context().AsyncCommands.empty());
+    EXPECT_FALSE(driver->IsBusy());
     EXPECT_EQ(window.position, Vector3(0, -500));
 }
 
@@ -390,6 +393,41 @@ TEST_F(StoryPlay, ANewAnimationTakesTheChannelOfOneThatStillLoads) {
         EXPECT_FALSE(command->IsBusy());
     }
     EXPECT_EQ(animations.stage, std::multiset<std::string>{"rain"});
+}
+
+TEST_F(StoryPlay, ShowsThatAVoiceHasBegun) {
+    auto command = SoundCommand::Play(SoundChannelKind::Voice, "V/1", SoundCommand::FadeIn(1), 0.5f);
+    command->Start(Context());
+    Context().DeltaTime = 0.3f;
+    command->Update(Context());
+    EXPECT_EQ(ui.voice, "");
+    command->Update(Context());
+    EXPECT_EQ(ui.voice, "V/1");
+    EXPECT_EQ(sound.playing[SoundChannelKind::Voice], "V/1");
+}
+
+TEST_F(StoryPlay, KeepsOnlyLinesOfTheTicketInTheBacklog) {
+    TextCommand line(TextIdentity{"a"}, {}, "あ", {}), aside({}, {}, "い", {});
+    for (TextCommand* command : {&line, &aside}) command->Start(Context());
+    Context().TextLog.Commit();
+    ASSERT_EQ(Context().TextLog.Rows().size(), 1);
+    EXPECT_EQ(Context().TextLog.Rows()[0].Text, "あ");
+    EXPECT_EQ(ui.text, "い");
+}
+
+TEST_F(StoryPlay, TellsOfAnAnswerOnceItIsAccepted) {
+    Play({SceneText("a", "b"), SceneText("b", "")});
+    bool isAccepted = false;
+    ticket->OnSelectItem = [&](auto&) { return isAccepted; };
+    Texts told;
+    SelectCommand command({}, "", {{"はい", {1, "a", "b"}}}, [&](auto& item) { told.push_back(item.Text); });
+    command.Start(Context());
+    ui.Choose(0);
+    command.Update(Context());
+    EXPECT_EQ(told, Texts{});
+    isAccepted = true;
+    command.Update(Context());
+    EXPECT_EQ(told, Texts{"はい"});
 }
 
 struct ResumeCase {

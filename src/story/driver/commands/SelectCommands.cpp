@@ -18,7 +18,9 @@ void SelectCommand::Start(NovelContext& context) {
 }
 
 void SelectCommand::Update(NovelContext& context) {
-    if (_selected && context.CommandProvider->OnSelectChoices(_items.at(*_selected))) _isBusy = false;
+    if (!_selected || !context.CommandProvider->OnSelectChoices(_items.at(*_selected))) return;
+    _isBusy = false;
+    _onAccepted(_items.at(*_selected));
 }
 
 }  // namespace rosarium

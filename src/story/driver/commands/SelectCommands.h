@@ -7,8 +7,15 @@ namespace rosarium {
 // Lets the reader choose, and waits until the story has accepted the answer.
 class SelectCommand : public INovelCommand {
   public:
-    SelectCommand(Option<std::string> charaCode, std::string message, std::vector<SelectItemValue> items)
-        : _charaCode(std::move(charaCode)), _message(std::move(message)), _items(std::move(items)) {}
+    using Callback = std::function<void(const SelectItemValue&)>;
+
+    SelectCommand(
+        Option<std::string> charaCode, std::string message, std::vector<SelectItemValue> items,
+        Callback onAccepted = [](auto&) {})
+        : _charaCode(std::move(charaCode)),
+          _message(std::move(message)),
+          _items(std::move(items)),
+          _onAccepted(std::move(onAccepted)) {}
 
     bool IsBusy() const override { return _isBusy; }
     bool IsFlushable() const override { return false; }
@@ -19,6 +26,7 @@ class SelectCommand : public INovelCommand {
     Option<std::string> _charaCode;
     std::string _message;
     std::vector<SelectItemValue> _items;
+    Callback _onAccepted;
     Option<size_t> _selected;
     bool _isBusy = false;
 };

@@ -34,6 +34,7 @@ void SoundCommand::HandOver(NovelContext& context, const Fade& fade) {
     ISoundSubSystem& sound = context.SoundSystem;
     if (_mode == Mode::Play) {
         sound.Play(_kind, _sourceName, _willLoop, fade);
+        if (_kind == SoundChannelKind::Voice) context.UiController.ShowVoiceIcon(_sourceName);
     } else if (_sourceName.empty()) {
         sound.Stop(_kind, !fade);
     } else {

@@ -9,6 +9,11 @@ namespace rosarium {
 class SoundCommand : public INovelCommand {
   public:
     using Fade = std::optional<SoundFadeSetting>;
+    static constexpr float StopSpeed = 0.2f;  // where nothing else is said
+
+    static Fade FadeIn(float seconds) {
+        return SoundFadeSetting{SoundFadeKind::FadeInOnly, Milliseconds(seconds)};
+    }
     static Fade FadeOut(float seconds) {
         return SoundFadeSetting{SoundFadeKind::FadeOutOnly, 0, Milliseconds(seconds)};
     }
@@ -16,11 +21,12 @@ class SoundCommand : public INovelCommand {
         return SoundFadeSetting{SoundFadeKind::FadeInOut, Milliseconds(secondsIn), Milliseconds(secondsOut)};
     }
 
-    static std::unique_ptr<SoundCommand> Play(SoundChannelKind kind, std::string sourceName, Fade fade,
-                                              float delay, bool willLoop);
+    static std::unique_ptr<SoundCommand> Play(SoundChannelKind kind, std::string sourceName,
+                                              Fade fade = FadeOut(StopSpeed), float delay = 0,
+                                              bool willLoop = false);
     // Without a name the whole channel.
     static std::unique_ptr<SoundCommand> Stop(SoundChannelKind kind, std::string sourceName,
-                                              Fade fade = FadeOut(0.2f));
+                                              Fade fade = FadeOut(StopSpeed));
 
     bool IsAsync() const override { return _delay.Length > 0; }
     bool IsBusy() const override { return _isBusy; }

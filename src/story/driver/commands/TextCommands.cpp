@@ -3,22 +3,6 @@
 #include "story/driver/commands/SoundCommand.h"
 
 namespace rosarium {
-namespace {
-
-float SecondsPerLetter(const NovelContext& context) {
-    if (context.SkipMode) return -1;
-    switch (context.Speed) {
-        case TextSpeed::NoWait: return -1;
-        case TextSpeed::VerySlow: return 0.15f;
-        case TextSpeed::Slow: return 0.1f;
-        case TextSpeed::Normal: break;
-        case TextSpeed::Fast:
-        case TextSpeed::VeryFast: return 1 / 60.0f;
-    }
-    return 0.05f;
-}
-
-}  // namespace
 
 void TextCommand::Start(NovelContext& context) {
     IUiController& ui = context.UiController;
@@ -32,7 +16,7 @@ void TextCommand::Start(NovelContext& context) {
     ui.OpenPagePrompt(false);
     ui.OpenMessageWindow(!message.empty());
 
-    context.TextLog.Add(_row);
+    if (_row.Identity) context.TextLog.Add(_row);
     if (!_row.VoiceName) {
         ui.HideVoiceIcon();
         return;
@@ -43,7 +27,7 @@ void TextCommand::Start(NovelContext& context) {
 }
 
 void TextCommand::Update(NovelContext& context) {
-    _typematic.Update(context.DeltaTime, SecondsPerLetter(context));
+    _typematic.Update(context.DeltaTime, ToFloat(context.SkipMode ? TextSpeed::NoWait : context.Speed));
     context.UiController.SetVisibleLetters(_typematic.NumLetters());
 }
 

@@ -5,11 +5,13 @@
 
 namespace rosarium {
 
-// Types a message, with its speaker and its voice, and puts it into the backlog.
+// Types a message, with its speaker and its voice. Lines of the ticket go into the backlog.
 class TextCommand : public INovelCommand {
   public:
-    TextCommand(Option<std::string> speakerName, std::string message, Option<std::string> voiceName)
-        : _row{std::move(message), std::move(speakerName), std::move(voiceName)} {}
+    TextCommand() = default;  // nobody says anything
+    TextCommand(Option<TextIdentity> id, Option<std::string> speakerName, std::string message,
+                Option<std::string> voiceName)
+        : _row{std::move(message), std::move(speakerName), std::move(voiceName), std::move(id)} {}
 
     bool IsBusy() const override { return _typematic.IsBusy(); }
     void Start(NovelContext& context) override;

@@ -88,8 +88,9 @@ std::shared_ptr<ICommandProvider> ResumeSceneService::Resume(NovelContext& conte
     while (auto passed = scenes.Next()) {
         const Scenes::Speech& speech = passed->Scene->Speech;
         if (passed->IsRead)
-            speech.Text.ForEach(
-                [&](auto& text) { context.TextLog.Add({text, speech.Speaker, speech.Voice}); });
+            speech.Text.ForEach([&](auto& text) {
+                context.TextLog.Add({text, speech.Speaker, speech.Voice, TextIdentity{passed->Scene->Code}});
+            });
         resumed->UpdateContext(*passed->Scene);
     }
     context.TextLog.Commit();

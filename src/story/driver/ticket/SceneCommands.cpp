@@ -23,15 +23,16 @@ CommandSequence GenerateText(const StoryScene& scene) {
     const Scenes::Speech& speech = scene.Speech;
     if (speech.NeedsWindow()) {
         co_yield std::make_unique<WindowCommand>(true);
-        co_yield std::make_unique<TextCommand>(speech.Speaker, speech.Text.GetOrElse(""), speech.Voice);
+        co_yield std::make_unique<TextCommand>(TextIdentity{scene.Code}, speech.Speaker,
+                                               speech.Text.GetOrElse(""), speech.Voice);
     }
     if (const auto& shake = scene.TextWindowShake)
         co_yield AsyncEffect<TranslateShakeEffect>("Window", shake->MaxWidth, shake->MaxHeight,
                                                    shake->Duration, 0.016f);
 }
 
-std::pair<Color, Color> TonesOf(Scenes::ChangeColorType type) {
-    if (type == Scenes::ChangeColorType::Monochrome) return {Color::Hex(0x000000), Color::Hex(0xFFFFFF)};
+MonochromeColorSet TonesOf(Scenes::ChangeColorType type) {
+    if (type == Scenes::ChangeColorType::Monochrome) return ToColorSet(MonochromeColorType::Grayscale);
     return {Color::Hex(0x2D1D12), Color::Hex(0xD69B74)};
 }
 

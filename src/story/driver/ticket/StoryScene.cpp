@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
+
 namespace rosarium {
 namespace Scenes {
 namespace {
@@ -57,6 +59,8 @@ Option<Se> ReadSe(Fields& fields) {
     std::string code;
     fields.Optional("se_sound_cd, se_effect", code, se.Effect);
     if (se.Effect < Se::Play || se.Effect > Se::Loop) return {};
+    constexpr const char* effects[] = {"Play", "Stop", "Loop"};
+    LOG_INFO("SE CODE = {} , effect = {}", code, effects[se.Effect - Se::Play]);
     se.SoundSourceName = SoundName("BUILDIN_SE", code).GetOrElse("");
     return se;
 }
