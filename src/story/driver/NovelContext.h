@@ -6,6 +6,7 @@
 
 #include "assets/sound/ISoundSubSystem.h"
 #include "story/driver/AnimationManager.h"
+#include "story/driver/IParticleManager.h"
 #include "story/driver/IUiController.h"
 #include "story/driver/LayerManager.h"
 #include "story/driver/NovelText.h"
@@ -23,6 +24,7 @@ struct StoryStage {
     rosarium::LayerManager& LayerManager;
     AbstractImageLoaderFactory& ImageLoaderFactory;  // for the packages "chara", "bg" and "cutin"
     AbstractAnimationLoaderFactory& AnimationLoaderFactory;
+    IParticleManager& ParticleManager;
     ISoundSubSystem& SoundSystem;
 };
 

@@ -7,7 +7,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Description.h"
-#include "engine/scene/Tween.h"
 #include "story/view/StoryView.h"
 
 namespace rosarium {
@@ -23,8 +22,7 @@ class FlipAnimationEntity : public IAnimationEntity {
     }
     ~FlipAnimationEntity() override {
         _loading.Stop();
-        // Petals in the air don't vanish all at once.
-        if (_node) Tween(*_node).Fade(0, 0.3f).Call([node = _node] { node->Destroy(); }).Play();
+        FadeAway(_node);
     }
     bool IsLoading() const override { return _loading.IsRunning(); }
     bool IsPlaying() const override { return _node && _node->Get<Animator>()->IsPlaying(); }

@@ -6,6 +6,7 @@
 #include "engine/scene/Game.h"
 #include "engine/view/Stage.h"
 #include "story/view/FlipAnimationLoaderFactory.h"
+#include "story/view/ParticleManager.h"
 #include "story/view/StoryImageLoaderFactory.h"
 
 namespace rosarium {
@@ -45,8 +46,16 @@ void StoryView::Created() {
 }
 
 StoryStage StoryView::MakeStage(IUiController& windows) {
-    return {windows, Layers(), *Get<StoryImageLoaderFactory>(), *Get<FlipAnimationLoaderFactory>(),
+    return {windows,
+            Layers(),
+            *Get<StoryImageLoaderFactory>(),
+            *Get<FlipAnimationLoaderFactory>(),
+            *Get<ParticleManager>(),
             CoreManager::Instance().Sound()};
+}
+
+void FadeAway(Ref<Node> effect) {
+    if (effect) Tween(*effect).Fade(0, 0.3f).Call([effect] { effect->Destroy(); }).Play();
 }
 
 }  // namespace rosarium

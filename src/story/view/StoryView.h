@@ -26,7 +26,7 @@ class StoryView : public Component {
     LayerManager& Layers() { return _layers->manager; }
     // Behind the background.
     void SetBackgroundColor(Color color) { _ground->SetColor(color); }
-    // Where sprite animations play.
+    // Where sprite animations play and particles fly.
     Node& Effects() { return *_effects; }
 
   protected:
@@ -55,5 +55,8 @@ class StoryView : public Component {
     Ref<Node> _effects;
     Fresh<std::unique_ptr<AllLayers>> _layers;
 };
+
+// Ends what is on the effect layer: petals in the air don't vanish all at once.
+void FadeAway(Ref<Node> effect);
 
 }  // namespace rosarium

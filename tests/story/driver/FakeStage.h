@@ -97,6 +97,13 @@ struct FakeAnimations : AbstractAnimationLoaderFactory {
     FakeAnimation::Stage stage;
 };
 
+struct FakeParticles : IParticleManager {
+    void Add(int particleId) override { running.insert(particleId); }
+    void RemoveAll() override { running.clear(); }
+
+    std::set<int> running;
+};
+
 template <class Base>
 struct Named : Base {
     explicit Named(std::string name) : name(std::move(name)) {}
@@ -232,7 +239,7 @@ struct FakeStage {
     // An empty stage, and a driver that has played nothing.
     void Restart() {
         for (FakeImageLayer* layer : imageLayers) ClearLayerService::Clear(*layer);
-        driver.emplace(StoryStage{ui, layers, images, animations, sound});
+        driver.emplace(StoryStage{ui, layers, images, animations, particles, sound});
     }
 
     void Watch(float seconds) {
@@ -248,6 +255,7 @@ struct FakeStage {
     FakeUi ui;
     FakeImages images;
     FakeAnimations animations;
+    FakeParticles particles;
     FakeSound sound;
     FakeMaster master;
     LayerManager layers{master};

@@ -7,9 +7,11 @@
 #include "engine/base/Files.h"
 #include "engine/view/SpriteFile.h"
 #include "story/driver/ImagePosition.h"
+#include "story/driver/commands/FlowCommands.h"
 #include "story/driver/effects/ColorEffects.h"
 #include "story/driver/effects/MovementEffects.h"
 #include "story/view/CharacterImage2D.h"
+#include "story/view/ParticleManager.h"
 #include "story/view/RawImage2D.h"
 #include "story/view/StoryView.h"
 #include "tests/Play.h"
@@ -31,6 +33,8 @@ std::shared_ptr<Texture> ReadTexture(const fs::path& file) {
 
 struct StoryScreen : Play {
     explicit StoryScreen(Vector2 shape = phone) : Play(shape) {
+        auto drawings = std::make_shared<SpriteFile>(program / "content/ui/atlas.txt");
+        layouts.AddSprites([drawings](std::string_view name) { return drawings->Find(name); });
         layouts.AddFolder(program / "content/layouts");
         view = Show("StoryView {}").Get<StoryView>();
     }
@@ -110,8 +114,9 @@ TEST(StoryView, ShowsEachEffectAndGoesBackToStillness) {
     stage::FakeUi ui;
     stage::FakeImages images;
     stage::FakeAnimations animations;
+    stage::FakeParticles particles;
     stage::FakeSound sound;
-    StoryDriver driver({ui, screen.view->Layers(), images, animations, sound});
+    StoryDriver driver({ui, screen.view->Layers(), images, animations, particles, sound});
     NovelContext& context = driver.Context();
     auto* character = screen.view->Layers().Find<IImageLayer>("center");
     dynamic_cast<ICharacterImage*>(character->GetImage())->SetEyeBlink(false);
@@ -174,6 +179,33 @@ TEST(StoryView, ShowsEachEffectAndGoesBackToStillness) {
     }
 }
 
+TEST(StoryView, LetsParticlesFlyUntilTheyAreTakenAway) {
+    StoryScreen screen(Play::phone * 0.5f);
+    screen.Background("palace_garden_moonlight.jpg");
+    stage::FakeUi ui;
+    stage::FakeImages images;
+    stage::FakeAnimations animations;
+    stage::FakeSound sound;
+    StoryDriver driver(
+        {ui, screen.view->Layers(), images, animations, *screen.view->Get<ParticleManager>(), sound});
+    auto run = [&](ParticleCommand command) {
+        command.Start(driver.Context());
+        screen.Frame(1);
+        return screen.view->Effects().Children().size();
+    };
+    Pixels still = screen.Screen();
+    EXPECT_EQ(run(ParticleCommand(99)), 0);
+    for (int id : {1, 2}) {
+        EXPECT_EQ(run(ParticleCommand(id)), 1);
+        EXPECT_EQ(run(ParticleCommand(id)), 1);
+        screen.Picture("story-particles-" + std::to_string(id));
+        EXPECT_NE(screen.Screen().bytes, still.bytes);
+        run(ParticleCommand());
+        screen.Wait(0.4);
+        EXPECT_EQ(screen.Screen().bytes, still.bytes);
+    }
+}
+
 // Backgrounds of one colour, whose mixtures can be told in numbers.
 struct PlainScreen : StoryScreen {
     PlainScreen() : StoryScreen({75, 133}) {}
@@ -226,6 +258,22 @@ TEST(StoryView, DarkensAndLightensByHalf) {
     filter.Hide();
     screen.Wait(0.4);
     EXPECT_THAT(screen.Middle(), ElementsAre(255, 0, 0));
+    filter.Show();
+    filter.SetOpacity(0.3f);  // it has none of its own
+    screen.Wait(0.4);
+    EXPECT_THAT(screen.Middle(), ElementsAre(255, 128, 128));
+}
+
+TEST(StoryView, ScalesACharacterByWhatHisTemplateSays) {
+    StoryScreen screen;
+    auto& character = *screen
+                           .Show(
+                               "CharacterImage2D { originalScale: 0.5 0.8  "
+                               "Node { id: _place  Image { id: _body  Image { id: _face } } } }")
+                           .Get<CharacterImage2D>();
+    EXPECT_EQ(character.GetNode().Scale(), Vector3(0.5f, 0.8f, 1));
+    character.SetScale({2, 2, 1});
+    EXPECT_EQ(character.GetNode().Scale(), Vector3(1, 1.6f, 1));
 }
 
 TEST(StoryView, CharactersShowTheirFacesAndBlink) {

@@ -29,4 +29,12 @@ void AnimationCommand::Update(NovelContext& context) {
     _isBusy = _animationId && context.AnimationManager.IsLoading(_channelId);
 }
 
+void ParticleCommand::Start(NovelContext& context) {
+    if (_particleId) {
+        context.ParticleManager.Add(*_particleId);
+    } else {
+        context.ParticleManager.RemoveAll();
+    }
+}
+
 }  // namespace rosarium

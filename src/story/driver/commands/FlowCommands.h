@@ -78,4 +78,15 @@ class AnimationCommand : public INovelCommand {
     bool _isBusy = false;
 };
 
+// Lets particles fly, or takes them all away when it names none.
+class ParticleCommand : public INovelCommand {
+  public:
+    ParticleCommand() = default;
+    explicit ParticleCommand(int particleId) : _particleId(particleId) {}
+    void Start(NovelContext& context) override;
+
+  private:
+    Option<int> _particleId;
+};
+
 }  // namespace rosarium
