@@ -166,7 +166,8 @@ Routine<> TitleScene::AskForTracking() {
     co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE"});
     auto answered = std::make_shared<bool>(false);
     AdUtility::RequestTrackingAuthorization([answered](int) { *answered = true; });
-    co_await Until([answered] { return *answered; });
+    double end = GetGame().Time().Now() + 60;
+    co_await Until([this, answered, end] { return *answered || GetGame().Time().Now() >= end; });
 }
 
 // Who begins here, and how far she has come. False when a notice has told what went wrong.

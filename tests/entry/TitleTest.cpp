@@ -44,6 +44,20 @@ TEST(Title, WithoutAnAnswerANoticeLeadsBackToIt) {
     EXPECT_EQ(UserConfig::PlayerName.Get(), "リリ");
 }
 
+TEST(Title, BeginsOnAPhoneWithoutTheMakersServices) {
+    Visitor visitor;
+    for (auto [plugin, method] : {std::pair{"Activity", "initializeBvRound"},
+                                  {"HalvoDID", "get"},
+                                  {"OstrelCommonUserId", "get"},
+                                  {"HalvoPushUtilities", "getInstanceID"}}) {
+        visitor.Phone().Provide(plugin, method, [](const NativeArguments&) -> NativeValue {
+            throw NativeError("there is no such service");
+        });
+    }
+    visitor.WaitFor(Visitor::start);
+    EXPECT_FALSE(visitor.TakeErrors().empty());
+}
+
 TEST(Title, TellsABannedPlayerWhyAndWhereToAsk) {
     Visitor visitor;
     UserConfig::LastStoryTicketCode.Set("an older player's");
@@ -61,13 +75,18 @@ TEST(Title, TellsABannedPlayerWhyAndWhereToAsk) {
     visitor.ReachScene("BasicWebviewScene");
 }
 
-TEST(Title, AsksForTrackingOnlyWhereThePlatformWantsIt) {
+TEST(Title, AsksForTrackingWhereThePlatformWantsItAndGoesOnWithoutAnAnswer) {
+    struct SilentPhone : ScriptedPhone {
+        void AskForTracking(std::function<void(int)>) override {}
+    };
     Visitor visitor;
-    visitor.Phone().trackingStatus = 0;
+    auto phone = std::make_shared<SilentPhone>();
+    phone->trackingStatus = 0;
+    visitor.game.Keep<Platform>().attribution = phone;
     visitor.WaitFor("つぎの画面で許可をお願いします");
     EXPECT_EQ(visitor.Server().Count("user/gamestart"), 0);
     visitor.Tap("OK");
-    visitor.WaitFor(Visitor::start);
+    visitor.WaitFor(Visitor::start, 90);
 }
 
 TEST(Terms, ThatNeverComeCanBeAskedForAgainOrRefused) {

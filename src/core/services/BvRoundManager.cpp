@@ -7,7 +7,7 @@
 #include "core/CoreManager.h"
 #include "core/TirelaCustomActiviryUtil.h"
 #include "core/services/HalvoUtil.h"
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 #include "engine/scene/Description.h"
 #include "foundations/Crypt.h"
 #include "foundations/Json.h"
@@ -41,7 +41,8 @@ BvRoundManager& CoreManager::BvRoundManager() { return OnNode<class BvRoundManag
 Routine<> BvRoundManager::StartRequestBvRoundIds() {
     _isGetBvRoundId = false;
     _statusCode = SUCCESS;
-    TirelaCustomActiviryUtil::InitializeBvRound();
+    if (!Guarded("the search for the player's id", TirelaCustomActiviryUtil::InitializeBvRound))
+        onEndGenerateIdentify(std::to_string(AD_ID_FETCH_FAILED));
     const Clock& clock = GetGame().Time();
     double end = clock.Now() + patience;
     co_await Until([&] { return _isGetBvRoundId || clock.Now() >= end; });

@@ -2,7 +2,7 @@
 
 #include "core/net/WWWClientConf.h"
 #include "core/store/UserIdentifier.h"
-#include "engine/base/Log.h"
+#include "engine/base/Guarded.h"
 #include "engine/scene/Game.h"
 #include "platform/Platform.h"
 
@@ -12,8 +12,10 @@ namespace {
 // The analytics service cuts longer values off.
 constexpr size_t tokenPartLength = 99;
 
+// The game begins on phones that lack one of these services, too.
 std::string AskPlugin(const std::string& plugin, const std::string& method) {
-    NativeValue answer = Game::Current().Keep<Platform>().native->Call(plugin, method);
+    NativeValue answer;
+    Guarded(plugin, [&] { answer = Game::Current().Keep<Platform>().native->Call(plugin, method); });
     const std::string* text = std::get_if<std::string>(&answer);
     return text ? *text : "";
 }
