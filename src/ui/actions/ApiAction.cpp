@@ -43,7 +43,8 @@ Routine<> AskForPage(std::vector<Asked> list, Ref<QVWebViewObject> page) {
     UIManager::Instance().InputNG();
     Replies replies = co_await Call(std::move(actions)).OrAbandoned();
     UIManager::Instance().InputOK();
-    if (!replies || !page) co_return;
+    // Meanwhile a link may have led elsewhere.
+    if (!replies || !page || !page->MayAct(OriginOf(page->Url()))) co_return;
     for (const Asked& asked : list) {
         if (asked.callback.empty()) continue;
         std::string answer = replies[asked.api_name].Text();

@@ -26,7 +26,11 @@ void QVWebViewObject::LoadURL(const std::string& url, From from) {
 }
 
 bool QVWebViewObject::MayAct(const std::string& origin) const {
-    if (_from != From::Server || origin.empty()) return false;
+    return _from == From::Server && IsExpected(origin);
+}
+
+bool QVWebViewObject::IsExpected(const std::string& origin) const {
+    if (origin.empty()) return false;
     return origin == _givenOrigin || origin == OriginOf(WWWClientConf::Instance().webviewSiteUrl);
 }
 
@@ -36,7 +40,7 @@ void QVWebViewObject::FillStorage() {
     };
     store("_platform", Const::Platform_GooglePlay);
     // A link may have led elsewhere, where nobody has to know the player.
-    if (!MayAct(OriginOf(Url()))) return;
+    if (!IsExpected(OriginOf(Url()))) return;
     for (auto& [key, value] : _stored) store(key, value);
 }
 

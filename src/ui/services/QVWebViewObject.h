@@ -20,8 +20,8 @@ class QVWebViewObject : public WebView {
     // of the game.
     enum class From { Server, Elsewhere };
     void LoadURL(const std::string& url, From from = From::Server);
-    // A value for the local storage of the page that may act, set after each load; the platform's name is
-    // in that of every page.
+    // A value for the local storage of the loaded address's site and of the game's own, set after each load;
+    // the platform's name is in that of every page.
     void Store(std::string key, std::string value) { _stored.emplace_back(std::move(key), std::move(value)); }
     // Whether a page of that origin, shown here, may ask the game for anything.
     bool MayAct(const std::string& origin) const;
@@ -30,6 +30,7 @@ class QVWebViewObject : public WebView {
     void Created() override;
 
   private:
+    bool IsExpected(const std::string& origin) const;
     void FillStorage();
 
     From _from = From::Server;

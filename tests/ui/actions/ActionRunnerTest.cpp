@@ -160,11 +160,28 @@ TEST_F(Actions, APageHandsOnNoRights) {
     std::string site = journey.Server().Url("web/");
     for (const std::string& next : {site + "more", std::string("https://elsewhere.example/")}) {
         Run("webview", JsonValue{{"url", site + "news"}}.Text().c_str());
-        Say("{'name':'webview','params':{'url':'" + next + "'}}");
+        Say("{'name':'webview','params':{'url':'" + next + "','storage':{'_key':'code','_value':'moon'}}}");
         EXPECT_THAT(Page().loads, ElementsAre(next));
+        Page().Loaded();
+        journey.Frame();
+        EXPECT_THAT(Page().scripts, testing::Contains("window.localStorage.setItem('code', 'moon');"));
         Say("{'name':'gacha'}");
         EXPECT_EQ(LastRecorded(), next.starts_with(site) ? "GachaScene" : "BasicWebviewScene");
     }
+}
+
+TEST_F(Actions, AnAnswerIsOnlyForThePageThatAsked) {
+    Run("webview", JsonValue{{"url", journey.Server().Url("web/news")}}.Text().c_str());
+    Page().Say(
+        "{'name':'api','visible':1,'params':{'user_api_list':[{'api_name':'user/"
+        "status','callback':'show'}]}}");
+    auto isBusy = std::exchange(journey.isBusy, nullptr);
+    journey.Frame();  // asks, and does not wait for the answer
+    journey.isBusy = isBusy;
+    Page().url = "https://elsewhere.example/";
+    journey.Wait(1);
+    EXPECT_EQ(journey.Server().Count("user/status"), 1);
+    EXPECT_THAT(Page().scripts, testing::IsEmpty());
 }
 
 TEST_F(Actions, AStoryLeadsBackToItsPage) {
