@@ -91,18 +91,6 @@ class DesktopDevice : public Device {
     std::vector<pid_t> _started;
 };
 
-bool AskInWindow(const std::string& title, const std::string& message, const std::string& yes,
-                 const std::string& no) {
-    const SDL_MessageBoxButtonData buttons[] = {{SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT, 0, no.c_str()},
-                                                {SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT, 1, yes.c_str()}};
-    const SDL_MessageBoxData box{
-        .title = title.c_str(), .message = message.c_str(), .numbuttons = 2, .buttons = buttons};
-    int chosen = 0;
-    if (SDL_ShowMessageBox(&box, &chosen) != 0)
-        LOG_WARNING("the question cannot be shown: {}", SDL_GetError());
-    return chosen == 1;
-}
-
 }  // namespace
 
 std::shared_ptr<Device> MakeDesktopDevice(const PlatformOptions& options, const Folders& folders) {
@@ -118,13 +106,6 @@ void ProvideDesktopPlugins(NativeBridge& native, const DeviceInfo& info) {
     };
 
     // The app's main activity.
-    native.Provide("Activity", "beforeAppFinishDialog",
-                   [&native, text](const NativeArguments& a) -> NativeValue {
-                       if (AskInWindow(text(a, 0), text(a, 1), text(a, 2), text(a, 3))) {
-                           native.Send("AppManager", "permissionRequestResultsCallBack", "AppFinish");
-                       }
-                       return {};
-                   });
     native.Provide("Activity", "finishApplication", [](const NativeArguments&) -> NativeValue {
         SDL_Event quit{.type = SDL_QUIT};
         SDL_PushEvent(&quit);

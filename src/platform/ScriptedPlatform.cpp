@@ -6,10 +6,7 @@ namespace engine {
 
 ScriptedPhone::ScriptedPhone() {
     ProvideDesktopPlugins(*this, info);
-    // A test answers the question itself, with the message that a phone would send.
-    auto nothing = [](const NativeArguments&) { return NativeValue(); };
-    Provide("Activity", "beforeAppFinishDialog", nothing);
-    Provide("Activity", "finishApplication", nothing);
+    Provide("Activity", "finishApplication", [](const NativeArguments&) { return NativeValue(); });
 }
 
 void ScriptedPhone::LogEvent(const std::string& name, const std::map<std::string, std::string>& parameters) {

@@ -192,17 +192,18 @@ TEST_F(NoticeTest, TheDownloadWaitsForThePlayer) {
 
 TEST_F(NoticeTest, TheBackKeyOffersToLeaveWhereTapsWork) {
     auto nothing = [] {};
+    auto answerNo = [&] { journey.Wait(0.5), journey.Tap("いいえ"), journey.Wait(0.5); };
     struct {
         const char* state;
         std::function<void()> begin;
         bool asks;
         std::function<void()> end;
     } states[] = {
-        {"a screen", nothing, true, nothing},
+        {"a screen", nothing, true, answerNo},
         {"taps are off", [&] { ui.InputNG(); }, false, [&] { ui.InputOK(); }},
         {"the key is off", [&] { ui.UnavailableBackKey(); }, false, [&] { ui.AvailableBackKey(); }},
         {"the curtain closes", [&] { ui.FadeOut(); }, false, nothing},
-        {"the curtain is closed", [&] { journey.Wait(1); }, true, [&] { ui.CloseLoadingDisplay(); }},
+        {"the curtain is closed", [&] { journey.Wait(1); }, true, [&] { answerNo(), ui.CloseLoadingDisplay(); }},
         {"a notice, with taps off behind it", [&] { ui.InputNG(), ui.ShowEventPeriodErrorModal(); }, true,
          [&] { journey.Wait(1), journey.Tap("タイトルへ"), journey.Wait(0.1); }},
         {"the notice has been answered", nothing, false, [&] { journey.ReachScene("TitleScene"); }},
@@ -218,6 +219,29 @@ TEST_F(NoticeTest, TheBackKeyOffersToLeaveWhereTapsWork) {
         EXPECT_EQ(std::ranges::count_if(journey.Phone().calls, isQuestion), asks) << state;
         end();
     }
+}
+
+TEST_F(NoticeTest, TheGameEndsWhenItsQuestionIsAnswered) {
+    auto hasEnded = [&] { return std::ranges::count(journey.Phone().calls, "Activity.finishApplication") > 0; };
+    auto press = [&] { ui.OnBackKey(), journey.Wait(0.5); };
+    press();
+    EXPECT_TRUE(journey.Sees("ゲームを終わりますか"));
+    journey.Picture("finish-question");
+    press();
+    EXPECT_FALSE(journey.Sees("ゲームを終わりますか")) << "the key takes it back";
+    press();
+    ui.ShowEventPeriodErrorModal();
+    journey.Wait(0.5);
+    press();
+    EXPECT_TRUE(journey.Sees("このイベントは終了しました")) << "what has to be answered stays";
+    journey.Tap("タイトルへ");
+    journey.ReachScene("TitleScene");
+    journey.Until([&] { return journey.Sees("タップして物語をはじめる"); });
+    EXPECT_FALSE(hasEnded());
+    press();
+    journey.Tap("はい");
+    journey.Wait(0.5);
+    EXPECT_TRUE(hasEnded());
 }
 
 }  // namespace

@@ -55,7 +55,13 @@ void TirelaUIManager::Describe(Description& d) {
 
 IUIManager* TirelaUIManager::Create() {
     Game& game = Game::Current();
-    return &game.Keep<Layouts>().Make<TirelaUIManager>("UIManager", game.LastingRoot());
+    TirelaUIManager& manager = game.Keep<Layouts>().Make<TirelaUIManager>("UIManager", game.LastingRoot());
+    // A window has no dialogs of its own, as a phone does.
+    game.Keep<Platform>().native->Provide("Activity", "beforeAppFinishDialog", [&manager](const NativeArguments& texts) {
+        manager.AskToFinish(texts);
+        return NativeValue();
+    });
+    return &manager;
 }
 
 // --- header and footer ---
@@ -157,6 +163,21 @@ void TirelaUIManager::OnBackKey() {
     TirelaAppManager::ShowFinishDialog();
 }
 
+// The key that asked also takes the question back. Notices have to be answered first.
+void TirelaUIManager::AskToFinish(const NativeArguments& texts) {
+    if (_forceNoticeModal->IsUp()) {
+        if (_notice == NoticeKind::Question) _forceNoticeModal->Close();
+        return;
+    }
+    _notice = NoticeKind::Question;
+    auto text = [&](size_t place) { return std::get<std::string>(texts.at(place)); };
+    _forceNoticeModal->SetData(text(0), text(1), text(3), text(2), [this](bool isYes) {
+        if (isYes)
+            GetGame().Keep<Platform>().native->Send("AppManager", "permissionRequestResultsCallBack", "AppFinish");
+    });
+    _forceNoticeModal->Show();
+}
+
 // --- notices ---
 
 // Its texts, KEY_TITLE, KEY_MESSAGE and KEY_BUTTON, and what the button does on its way to the title.
@@ -171,7 +192,7 @@ struct TirelaUIManager::Notice {
 };
 
 void TirelaUIManager::Show(const Notice& notice) {
-    _noticeLeadsAway = true;
+    _notice = NoticeKind::LeadsAway;
     _forceNoticeModal->SetData(notice.title, notice.message, Localize(notice.key + "_BUTTON"),
                                [this, notice] { Leave(notice); });
     _forceNoticeModal->Show();
@@ -193,8 +214,8 @@ void TirelaUIManager::Leave(const Notice& notice) {
 // answers.
 void TirelaUIManager::ShowStaying(const std::string& title, const std::string& message,
                                   const std::string& button) {
-    if (_forceNoticeModal->IsUp() && _noticeLeadsAway) return;
-    _noticeLeadsAway = false;
+    if (_forceNoticeModal->IsUp() && _notice == NoticeKind::LeadsAway) return;
+    _notice = NoticeKind::Stays;
     _forceNoticeModal->SetData(title, message, button, [this] { GoOn(); });
     _forceNoticeModal->Show();
 }
@@ -246,7 +267,7 @@ void TirelaUIManager::ShowVersionUpdateNotice(const std::string& binaryUrl,
         sound.Stop(SoundChannelKind::Voice);
         BasicWebview::OpenContactUS(LoadTitle);
     };
-    _noticeLeadsAway = true;
+    _notice = NoticeKind::LeadsAway;
     _forceNoticeModal->SetData(Localize("FORCE_NOTICE_VERSION_UPDATE_TITLE"),
                                Localize("FORCE_NOTICE_VERSION_UPDATE_MESSAGE", minimumOsVersion),
                                Localize("TITLE_CONTACTUS"), Localize("FORCE_NOTICE_VERSION_UPDATE_BUTTON"),

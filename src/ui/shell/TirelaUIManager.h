@@ -5,6 +5,7 @@
 #include "core/IUIManager.h"
 #include "engine/layout/Template.h"
 #include "engine/scene/Component.h"
+#include "platform/NativeBridge.h"
 #include "ui/shell/FooterController.h"
 #include "ui/shell/ForceNoticeModalController.h"
 #include "ui/shell/HeaderController.h"
@@ -72,10 +73,12 @@ class TirelaUIManager : public Component, public IUIManager {
 
   private:
     struct Notice;
+    enum class NoticeKind { Stays, LeadsAway, Question };
 
     template <class Bar>
     RoutineHandle MakeBar(Ref<Bar>& bar, const char* layout);
 
+    void AskToFinish(const NativeArguments& texts);
     void Show(const Notice& notice);
     void Leave(const Notice& notice);
     void ShowStaying(const std::string& title, const std::string& message, const std::string& button);
@@ -89,7 +92,7 @@ class TirelaUIManager : public Component, public IUIManager {
     Ref<ForceNoticeModalController> _forceNoticeModal;
     Ref<ModelessController> _modelessController;
     std::vector<Ref<WWWClient>> _wwwClients;  // wait for the player to try again
-    bool _noticeLeadsAway = false;
+    NoticeKind _notice = NoticeKind::Stays;  // the last one
     bool _availableBackKey = true;
     rosarium::ScreenManager _screenManager;
 };
