@@ -55,6 +55,7 @@ class PrologueStorySceneController : public Component {
     Ref<Node> _dialog;
     Ref<Picture> _header;
     Ref<Picture> _content;
+    Ref<Label> _prologueCountText;
     Ref<Label> _readEndText;
     Ref<Label> _nextButtonText;
     Ref<Node> _skipButton;
@@ -66,6 +67,7 @@ void PrologueStorySceneController::Describe(Description& d) {
     d.Part("_dialog", &This::_dialog)
         .Part("_header", &This::_header)
         .Part("_content", &This::_content)
+        .Part("_prologueCountText", &This::_prologueCountText)
         .Part("_readEndText", &This::_readEndText)
         .Part("_nextButton", &This::_nextButtonText)
         .Part("_skipButton", &This::_skipButton)
@@ -169,6 +171,7 @@ Routine<> PrologueStorySceneController::Fill(Json status) {
     co_await _header->Loading();
     co_await _content->Loading();
     int count = std::max(1, _tutorialId - 999);
+    _prologueCountText->SetText(Localize("CHAPTER_NO", count));
     _readEndText->SetText(Localize("COMPLETE_PROLOGUE_STORY", count));
     bool isLast = _next.NextTicketCode.empty();
     _skipButton->SetActive(!isLast);
