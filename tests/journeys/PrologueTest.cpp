@@ -3,6 +3,7 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
+#include "core/IUIManager.h"
 #include "core/services/BvRoundManager.h"
 #include "core/store/TicketProgression.h"
 #include "core/store/UserConfig.h"
@@ -177,10 +178,15 @@ TEST(Prologue, WaitsWhileTheReaderLooksElsewhere) {
     reader.Tap("close");
     reader.Wait(0.3);
     EXPECT_EQ(UserConfig::StoryTextSpeed.Get(), 5);
+    UIManager::Instance().OnBackKey();
+    reader.Wait(10);
     EXPECT_EQ(reader.Message(), message);
+    reader.Tap("いいえ");
+    reader.Wait(0.3);
 
     // The first tap ends auto mode, the next one turns the page.
     reader.TurnPage();
+    message = reader.Message();
     reader.Wait(10);
     EXPECT_EQ(reader.Message(), message);
     reader.Tap("_hide");

@@ -1,6 +1,7 @@
 #include "story/player/StoryPlayer.h"
 
 #include "core/store/UserConfig.h"
+#include "engine/input/Input.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
@@ -74,7 +75,9 @@ Routine<StoryEnd> StoryPlayer::Play(std::shared_ptr<StoryTicket> ticket, std::ve
 
 void StoryPlayer::Update() {
     if (!_driver) return;
-    if (!_dialog.IsRunning()) _driver->Update(GetGame().Time().Delta());
+    // Nobody reads on behind a dialog or a notice.
+    bool isRead = !_dialog.IsRunning() && !GetGame().Keep<Input>().Only();
+    if (isRead) _driver->Update(GetGame().Time().Delta());
     bool isAuto = _driver->Context().AutoPagingMode;
     _autoModeToggle->SetOn(isAuto, false);
     KeepAwake(isAuto);
