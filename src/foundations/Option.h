@@ -51,12 +51,19 @@ class Option {
 
     // The alternative is a value, or a function that makes it only when it is needed.
     template <class U>
-    Value GetOrElse(U&& alternative) const {
+    Value GetOrElse(U&& alternative) const& {
         if (NonEmpty()) return *_value;
         if constexpr (std::is_invocable_v<U>)
             return std::forward<U>(alternative)();
         else
             return Value(std::forward<U>(alternative));
+    }
+    // What ends here need not be copied: it may be a long list.
+    template <class U>
+    Value GetOrElse(U&& alternative) && {
+        if constexpr (!kRefers)
+            if (NonEmpty()) return std::move(*_value);
+        return std::as_const(*this).GetOrElse(std::forward<U>(alternative));
     }
     template <class U>
     Option OrElse(U&& alternative) const {

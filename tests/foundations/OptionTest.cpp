@@ -28,6 +28,8 @@ TEST(Option, ChainsStopAtTheFirstEmptyResult) {
 TEST(Option, LookUpsReferToTheElementInPlace) {
     std::map<std::string, std::string> names{{"a", "Luca"}};
     EXPECT_EQ(&GetOption(names, "a").Get(), &names["a"]);
+    EXPECT_EQ(GetOption(names, "a").GetOrElse(""), "Luca");
+    EXPECT_EQ(names["a"], "Luca") << "only copied";
     EXPECT_EQ(GetOption(names, "b").Map(&std::string::size).GetOrElse(0), 0u);
 
     std::vector<int> numbers{1, 5, 6};
