@@ -15,11 +15,10 @@ constexpr const char* metakey = "w3Kt9QxB6nZr0LmV5cYp8Hs";
 constexpr const char* notCached = "manifest/resource";
 
 struct MasterAPICache : DictionaryFileCache {
-    MasterAPICache() : DictionaryFileCache(File()) {}
-    static std::filesystem::path File() {
-        auto* platform = Game::Current().Find<Platform>();
-        return platform ? platform->folders.persistent / "Cache002.txt" : std::filesystem::path();
-    }
+    MasterAPICache() : MasterAPICache(Game::Current().Find<Platform>()) {}
+    explicit MasterAPICache(const Platform* platform)
+        : DictionaryFileCache(platform ? platform->folders.persistent / "Cache002.txt" : "",
+                              platform ? platform->workers : nullptr) {}
 };
 
 MasterAPICache& Cache() { return Game::Current().Keep<MasterAPICache>(); }
@@ -43,28 +42,26 @@ std::vector<Response::Entry> ResponseCacheManager::GetData(const RequestData& re
     std::vector<Response::Entry> known;
     if (!request.IsMasterApi) return known;
     Json versions = Versions();
-    Option<std::string> current = UserConfig::MasterAPIHash.Get();
+    std::string current = UserConfig::MasterAPIHash.Get();
     for (const RequestParam& param : request.RequestParams) {
         if (versions.GetAsStringOption(VersionKeyGen(param)) != current) continue;
-        std::string text = Cache().GetData(ActionCacheKeyGen(param));
-        if (!text.empty()) known.push_back({param.ActionName, text == "null" ? Json() : Json::Parse(text)});
+        if (auto data = Cache().GetData(ActionCacheKeyGen(param), current)) known.push_back({param.ActionName, *data});
     }
     return known;
 }
 
 void ResponseCacheManager::Save(const Response& response, const std::vector<RequestParam>& asked) {
-    if (!response.IsMasterApi()) return;
+    if (!response.IsMasterApi() || !response.IsSucceded() || response.MasterHash().empty()) return;
     for (const RequestParam& param : asked) {
         if (!param.ApiParameters.empty() || param.ActionName == notCached) return;
     }
     JsonValue versions = Versions();
     for (const RequestParam& param : asked) {
         versions[VersionKeyGen(param)] = response.MasterHash();
-        Json data = response.GetData(param.ActionName);
-        Cache().SetData(ActionCacheKeyGen(param), data.IsNull() ? "null" : data.Text());
+        Cache().SetData(ActionCacheKeyGen(param), response.MasterHash(), response.GetData(param.ActionName));
     }
     CustomPrefs::Instance().SetString(metakey, versions.Text());
-    CustomPrefs::Instance().Flush();
+    CustomPrefs::Instance().FlushBeside();
     Cache().Save();
 }
 

@@ -81,7 +81,7 @@ class CustomSetting final : public SettingBase {
     std::string Get() const { return CustomPrefs::Instance().GetString(_key); }
     void Set(std::string_view value) const {
         CustomPrefs::Instance().SetString(_key, value);
-        CustomPrefs::Instance().Flush();
+        CustomPrefs::Instance().FlushBeside();
     }
     void Reset() const override { Set(""); }
 

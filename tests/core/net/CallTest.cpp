@@ -6,6 +6,7 @@
 #include "core/AppSceneManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/Call.h"
+#include "core/net/ResponseCacheManager.h"
 #include "core/net/WWWClient.h"
 #include "core/net/WWWClientConf.h"
 #include "core/store/UserConfig.h"
@@ -124,6 +125,36 @@ TEST_F(CallTest, ADamagedStoreCostsARequestAndNoIdentity) {
     }
     EXPECT_EQ(players.size(), 1u) << "always the same";
     EXPECT_FALSE(players.contains(""));
+}
+
+// Killed, or without room on the disk, the client may leave one of its files old and the other new.
+TEST_F(CallTest, AnAnswerFromOldMastersIsNeverTakenForANewOne) {
+    auto countTips = [&] {
+        Core core(server, folder.Path());
+        core.Run(Call(User("user/badge")));
+        return core.Run(Call(Master("loadingtips/mst")))["loadingtips/mst"].Size();
+    };
+    EXPECT_GT(countTips(), 0u);
+    std::string old = ReadFile(folder.Path() / "Cache002.txt").value();
+    server.SetData("loadingtips/mst", "[]");
+    EXPECT_EQ(countTips(), 0u);
+    WriteFileSafely(folder.Path() / "Cache002.txt", old);
+    EXPECT_EQ(countTips(), 0u);
+}
+
+TEST(ResponseCache, KeepsOnlyWhatAReplyReallyBrought) {
+    Game game;
+    UserConfig::MasterAPIHash.Set("m1");
+    RequestData asked{true, {{"item/mst", {}}}};
+    auto keep = [&](const char* header) {
+        std::string body = fmt::format(R"({{"header":{},"response":[{{"action":"item/mst","data":[7]}}]}})", header);
+        ResponseCacheManager::Save(Response(Json::Parse(body), {}, true), asked.RequestParams);
+        return ResponseCacheManager::GetData(asked);
+    };
+    EXPECT_THAT(keep(R"({"status":"500","master_hash":"m1"})"), IsEmpty());
+    auto known = keep(R"({"status":"200","master_hash":"m1"})");
+    ASSERT_EQ(known.size(), 1u) << "at once, before it is packed";
+    EXPECT_EQ(known[0].data.Text(), "[7]");
 }
 
 TEST_F(CallTest, EveryFailureEndsInTheNoticeThatBelongsToIt) {
