@@ -5,6 +5,7 @@
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/net/Call.h"
+#include "core/services/UserBadge.h"
 #include "core/store/UserConfig.h"
 #include "engine/layout/Scenes.h"
 #include "entry/TeamOfServiceModal.h"
@@ -173,6 +174,22 @@ TEST_F(NoticeTest, AnotherTryDoesNotHideTheWayOut) {
     journey.Wait(1);
     EXPECT_FALSE(journey.Sees("もう一度"));
     journey.Tap("タイトルへ");
+    journey.ReachScene("TitleScene");
+}
+
+// The way to the form asks the server, which would say once more that the game is too old.
+TEST_F(NoticeTest, WhoCannotUpdateCanAskForHelp) {
+    journey.game.Keep<Platform>().browser = std::make_shared<ScriptedWebBrowser>();
+    journey.Server().SetStoreVersion("99.0.0");
+    CoreManager::Instance().UserBadge().RefreshRequest();
+    journey.Until([&] { return journey.Sees("アプリの更新"); });
+    journey.Wait(0.5);
+    journey.Tap("お問い合わせ");
+    journey.ReachScene("BasicWebviewScene");
+    journey.Wait(1);
+    EXPECT_FALSE(journey.Sees("アプリの更新"));
+    journey.Server().SetStoreVersion("1.0.0");
+    journey.Tap("_backButton");
     journey.ReachScene("TitleScene");
 }
 
