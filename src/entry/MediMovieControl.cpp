@@ -62,7 +62,9 @@ void MediMovieControl::NextScene() {
     if (std::exchange(_ended, true)) return;
     _movie->Stop();
     UserConfig::OpeningMoviePlayedFlg.Set(true);
-    if (auto next = std::exchange(EndCallback, nullptr)) next();
+    // Whoever only named the scene has not said what comes then.
+    if (auto next = std::exchange(EndCallback, nullptr)) return next();
+    OpenScene("TitleScene");
 }
 
 }  // namespace rosarium

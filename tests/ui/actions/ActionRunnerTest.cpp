@@ -78,6 +78,12 @@ TEST_F(Actions, OpenScreensWhereTheySay) {
                 testing::Contains(HasSubstr("[no such action]のアクションの実行に失敗しました")));
 }
 
+TEST_F(Actions, TheMovieEndsAtTheTitle) {
+    journey.game.Keep<Platform>().movies = std::make_shared<ScriptedMoviePlayers>();
+    Run("any", R"({"name": "movie"})");
+    journey.ReachScene("TitleScene");
+}
+
 TEST_F(Actions, EnterEventsThatAreThere) {
     std::string asked;
     journey.game.Keep<EventFamilies>().switchEvent =
