@@ -9,6 +9,7 @@ namespace {
 
 TEST(Toast, OneFollowsTheOtherWhateverTheServerSays) {
     Journey journey;
+    journey.PlayUnseen();
     journey.Idle();
     journey.Wait(1);
     SpriteRef key = journey.layouts.FindSprite("ZOR_common_icon_key");
@@ -34,8 +35,22 @@ TEST(Toast, OneFollowsTheOtherWhateverTheServerSays) {
     EXPECT_EQ(opened, 0);
 }
 
+TEST(Toast, WaitsForTheCurtain) {
+    Journey journey;
+    journey.PlayUnseen();
+    journey.Idle();
+    journey.Wait(1);
+    UIManager::Instance().FadeOut();
+    UIManager::Instance().ShowModeless({.Title = "銀の鍵"});
+    journey.Wait(ModelessParam::SHOW_TIME_SEC + 2);
+    UIManager::Instance().FadeIn();
+    journey.Wait(1);
+    EXPECT_TRUE(journey.Sees("銀の鍵"));
+}
+
 TEST(Toast, OneWithoutItsPictureHoldsNobodyUp) {
     Journey journey;
+    journey.PlayUnseen();
     journey.Idle();
     journey.Wait(1);
     UIManager::Instance().ShowModeless({.Title = "銀の鍵", .LoadThumbnail = []() -> Routine<SpriteRef> {
@@ -50,6 +65,7 @@ TEST(Toast, OneWithoutItsPictureHoldsNobodyUp) {
 
 TEST(Toast, LeadsThereButNotAwayFromAPage) {
     Journey journey;
+    journey.PlayUnseen();
     journey.Idle();
     journey.Wait(1);
     int opened = 0;

@@ -38,7 +38,9 @@ class LoadingDisplayControl : public Component {
     // Closes the curtain, or opens it. Requests made inside a callback run at once and move nothing.
     void Show(Action done, bool showLoading, bool withoutFade);
     void Close(Action done, bool withoutFade);
+    // It moves, or those who waited for that are being told.
     bool IsShowing() const { return _status != FadeStatus::None; }
+    bool IsOpen() const { return !_root->IsActive(); }
     void SetLoadingTipsMst(LoadingTipsMst tips);
     void ShowLoadingTips();
 

@@ -59,15 +59,19 @@ void Modeless::OnTargetButtonPressed() {
 void Modeless::OnCloseButtonPressed() { _sequence.Finish(); }
 
 void ModelessController::Describe(Description& d) {
-    d.Field("toast", &ModelessController::_toast).Part("_root", &ModelessController::_root);
+    d.Field("toast", &ModelessController::_toast)
+        .Field("curtain", &ModelessController::_curtain)
+        .Part("_root", &ModelessController::_root);
 }
 
 // One whose thumbnail cannot be loaded ends early, and holds nobody up.
 void ModelessController::Update() {
     if (_showing.IsRunning()) return;
     if (_modeless) _modeless->GetNode().Destroy();
-    if (_root->IsActive() != !_queue.empty()) _root->SetActive(!_queue.empty());
-    if (_queue.empty()) return;
+    // Behind the curtain nobody would see the next one.
+    bool shows = !_queue.empty() && _curtain->IsOpen();
+    if (_root->IsActive() != shows) _root->SetActive(shows);
+    if (!shows) return;
     _modeless = _toast->Make<Modeless>(*_root);
     _showing = _modeless->Show(std::move(_queue.front()));
     _queue.pop_front();

@@ -12,6 +12,7 @@
 #include "engine/view/Group.h"
 #include "engine/view/Label.h"
 #include "foundations/Using.h"
+#include "ui/shell/LoadingDisplayControl.h"
 
 namespace rosarium {
 
@@ -64,6 +65,7 @@ class ModelessController : public Component {
   private:
     std::deque<ModelessParam> _queue;
     TemplateRef _toast;
+    Ref<LoadingDisplayControl> _curtain;
     Ref<Node> _root;
     Ref<Modeless> _modeless;
     RoutineHandle _showing;
