@@ -14,6 +14,9 @@ namespace rosarium {
 namespace {
 
 constexpr int mostUnits = 6;  // of UTF-16, as the server counts
+constexpr std::u32string_view blanks =
+    U" \u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F\u205F"
+    U"\u3000";
 
 // What is wrong with a name, as a text key; empty when nothing is.
 const char* NameProblem(std::string_view name) {
@@ -22,7 +25,7 @@ const char* NameProblem(std::string_view name) {
     for (std::string_view rest = name; !rest.empty(); ++units) {
         char32_t character = TakeCharacter(rest);
         if (character > 0xFFFF) return "NICKNAME_CAUTION1";
-        blank = blank && (character == U' ' || character == U'\u3000' || character == U'\t');
+        blank = blank && blanks.find(character) != blanks.npos;
     }
     return blank || units > mostUnits ? "NICKNAME_CAUTION2" : "";
 }
@@ -76,21 +79,20 @@ class NameEntrySceneController : public Component {
             co_return;
         }
         UIManager::Instance().InputNG();
-        std::string refused;
         StatusHandlers handlers;
         for (const char* status : {Statuses::TextContainsEmailAddr, Statuses::TextContainsPhoneNumber,
                                    Statuses::TextContainsEmoji, Statuses::TextContainsNgWord, Statuses::TextNotInput,
                                    Statuses::TextLengthIsOutOfRange}) {
-            handlers[status] = [&](const WWWRecoverbleError& error) { refused = error.Message(); };
+            handlers[status] = [](auto&) {};  // told below
         }
-        Replies replies = co_await Call(User("user/savename", {{"name", name}}), OnStatus(std::move(handlers)));
-        if (!replies && refused.empty()) {
+        Replies replies = co_await Call(User("user/savename", {{"name", name}}), OnStatus(handlers));
+        if (!replies && !handlers.contains(replies.Refusal().Status())) {
             AppSceneManager::Instance().LoadScene("TitleScene", false);
             co_return;
         }
         UIManager::Instance().InputOK();
         if (!replies) {
-            SetErrorText(refused);
+            SetErrorText(replies.Refusal().Message());
             co_return;
         }
         int answer = co_await Ask<ConfirmDialog>({.title = "NAME_ENTRY_CONFIRM_TITLE",

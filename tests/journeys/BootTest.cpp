@@ -166,7 +166,9 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     guest.ReachScene("NameEntryScene");
     guest.Wait(1);
     EXPECT_FALSE(guest.CanPress("_submitButton"));
-    for (auto& [name, complaint] : {std::pair{"　", "1文字から"}, {"リリアーナひめ", "1文字から"}, {"リリ😀", "絵文字"},
+    for (auto& [name, complaint] : {std::pair{"　\u2003", "1文字から"},
+                                    {"リリアーナひめ", "1文字から"},
+                                    {"リリ😀", "絵文字"},
                                     {"公式リリ", "使用できない言葉"}}) {
         guest.EnterName(name);
         guest.Wait(1);
@@ -175,6 +177,10 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     }
     guest.Picture("name-refused");
     EXPECT_EQ(guest.Server().Count("user/savename"), 1);
+    guest.Server().Disturb("user/savename", {.status = "0208"});
+    guest.EnterName("リリ");
+    guest.Wait(1);
+    EXPECT_EQ(guest.Scene(), "NameEntryScene") << "also when the server gives no reason";
 }
 
 TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {
