@@ -33,16 +33,21 @@ struct SingleFilesTest : PackageFixture {
 
 TEST_F(SingleFilesTest, AreFetchedOnceAVersion) {
     Put("deep/1 & あ.txt", "first");
+    Put("deep/1", "another");
     Open();
     EXPECT_EQ(Read(package, "/deep/1 & あ.txt"), "first");
+    EXPECT_EQ(Read(package, "deep/1"), "another");
     EXPECT_EQ(Read(package, "deep/1 & あ.txt"), "first");
     EXPECT_EQ(Requests("deep/1 & あ.txt"), 1);
     Put("deep/1 & あ.txt", "second");
     Open(1);
     EXPECT_EQ(Read(package, "/deep/1 & あ.txt"), "first");
     Open(2);
+    server.Disturb("offered/", {.httpStatus = 503, .times = 1});
+    EXPECT_EQ(Read(package, "/deep/1 & あ.txt"), "") << "never an older one";
+    EXPECT_EQ(journey.TakeErrors().size(), 1);
     EXPECT_EQ(Read(package, "/deep/1 & あ.txt"), "second");
-    EXPECT_EQ(Requests("deep/1 & あ.txt"), 2);
+    EXPECT_EQ(Requests("deep/1 & あ.txt"), 3);
 }
 
 TEST_F(SingleFilesTest, AreWholeOrNotThere) {
@@ -59,6 +64,16 @@ TEST_F(SingleFilesTest, AreWholeOrNotThere) {
     EXPECT_EQ(journey.TakeErrors().size(), 4);
     EXPECT_EQ(Result(package.LoadSprite("bg.png"))->rect.width, 3) << "fetched again";
     EXPECT_EQ(networkErrors + unreadable, 0);
+}
+
+// A hotel's network answers everything with its own page.
+TEST_F(SingleFilesTest, WhatIsNoAssetPackIsFetchedAgain) {
+    Put("pack", "<html>Welcome</html>");
+    Open();
+    EXPECT_FALSE(Result(package.LoadAssetPack("pack")));
+    EXPECT_EQ(journey.TakeErrors().size(), 1);
+    Put("pack", *ReadFile(Pack({{"figure.ui", "Node { }"}})));
+    EXPECT_TRUE(Result(package.LoadAssetPack("pack")));
 }
 
 TEST_F(PackageFixture, SomePackagesHaveABlockBeforeEachFile) {

@@ -5,6 +5,7 @@
 #include <csignal>
 
 #include "assets/packages/CachedFile.h"
+#include "core/store/CustomPrefs.h"
 #include "tests/assets/Headless.h"
 #include "tests/assets/PackageFixture.h"
 
@@ -40,6 +41,8 @@ TEST_F(PackageTest, ReadsWhatTheServersOffer) {
     for (auto& [path, text] : files) EXPECT_EQ(Read(PackageTextureCard, path), text) << path;
     EXPECT_EQ(Read(PackageTextureItem, "names/1.txt"), "") << "has no parts";
     EXPECT_EQ(Read(PackageTextureGacha, "names/1.txt"), "") << "was not loaded";
+    EXPECT_FALSE(Load({Package("nowhere"), PackageTextureGacha}));
+    EXPECT_TRUE(manager.GetBinderCache(PackageTextureGacha)) << "the others are there";
 }
 
 TEST_F(PackageTest, KnowsWhatHasExpired) {
@@ -55,6 +58,10 @@ TEST_F(PackageTest, KnowsWhatHasExpired) {
         EXPECT_TRUE(Load({PackageTextureCard}));
         EXPECT_EQ(Read(PackageTextureCard, "a"), isThere ? "here" : "") << expiredAt;
     }
+    const Package& singleFiles = NotPackageTextureDownload;
+    server.Offer({.package = singleFiles.Code(), .content = folder.Path(), .expiredAt = 999});
+    manager.ClearManifestData();
+    EXPECT_TRUE(Load({singleFiles})) << "is there, with nothing in it";
 }
 
 TEST_F(PackageTest, FetchesEachVersionOnce) {
@@ -76,19 +83,46 @@ TEST_F(PackageTest, FetchesEachVersionOnce) {
     EXPECT_EQ(load(1), 1);
 }
 
+// Beside the test; counts those that succeed.
+RoutineHandle StartLoad(Game& game, int& succeeded) {
+    auto load = [](int& succeeded) -> Routine<> {
+        succeeded += co_await PackageSet{PackageTextureCard, PackageTextureItem}.Load();
+    };
+    return game.AllRoutines().Start(game.LastingRoot(), load(succeeded));
+}
+
 TEST_F(PackageTest, SeveralLoadsShareADownload) {
     Offer(PackageTextureCard, {{"a", "here"}});
     std::vector<RoutineHandle> running;
     int succeeded = 0;
-    auto load = [](int& succeeded) -> Routine<> {
-        succeeded += co_await PackageSet{PackageTextureCard, PackageTextureItem}.Load();
-    };
-    for (int i = 0; i < 3; ++i) {
-        running.push_back(journey.game.AllRoutines().Start(journey.game.LastingRoot(), load(succeeded)));
-    }
+    for (int i = 0; i < 3; ++i) running.push_back(StartLoad(journey.game, succeeded));
     journey.Until([&] { return std::ranges::none_of(running, &RoutineHandle::IsRunning); });
     EXPECT_EQ(succeeded, 3);
     EXPECT_EQ(server.Count(firstPart), 1);
+}
+
+TEST_F(PackageTest, WhatChangesOnItsWayIsFetchedAnew) {
+    Offer(PackageTextureCard, {{"a", "old"}});
+    server.Disturb(firstPart, {.delay = std::chrono::seconds(1), .times = 1});
+    int succeeded = 0;
+    RoutineHandle old = StartLoad(journey.game, succeeded);
+    while (server.Count(firstPart) == 0) journey.game.Frame(0);
+
+    Offer(PackageTextureCard, {{"a", "new"}}, 1, 2);
+    manager.ClearManifestData();
+    EXPECT_TRUE(Load({PackageTextureCard}));
+    EXPECT_EQ(Read(PackageTextureCard, "a"), "new");
+    EXPECT_FALSE(old.IsRunning());
+    EXPECT_EQ(succeeded + networkErrors, 0);
+}
+
+// The key of each file ends with numbers, and so do some codes.
+TEST_F(PackageTest, PackagesWithLikeNamesAreToldApart) {
+    CachedFile file = CachedFile::Archive({.Code = "Effect_2", .Number = 1, .Version = "7"});
+    file.Save();
+    CachedFile::Archive({.Code = "Effect", .Number = 2}).Forget();
+    journey.Frame();
+    EXPECT_EQ(CustomPrefs::Instance().GetString(file.CacheKey), "7");
 }
 
 TEST_F(PackageTest, TellsProgressUpToAHundred) {
@@ -128,6 +162,30 @@ TEST_F(PackageTest, NothingBrokenIsEverOpened) {
         EXPECT_EQ(Read(PackageTextureCard, "b") + Read(PackageTextureCard, "c"), "") << name;
         EXPECT_EQ(journey.TakeErrors().size(), 1) << name;
     }
+}
+
+TEST_F(PackageTest, AFailureIsToldWhileTheOthersStillHang) {
+    Offer(PackageTextureCard, {{"a", "first part"}});
+    Offer(PackageTextureCard, {{"b", "second part"}}, 2);
+    ASSERT_TRUE(Result(manager.UpdateManifestData()));
+    auto line = std::make_shared<ScriptedHttp>();
+    line->answer = [](const HttpRequest& request) {
+        return HttpReply{.status = request.url.find(firstPart) == std::string::npos ? 0 : 404};
+    };
+    Platform& platform = journey.game.Keep<Platform>();
+    platform.http = line;
+    journey.isBusy = [&] { return platform.workers->IsBusy(); };
+    int succeeded = 0;
+    RoutineHandle loading = StartLoad(journey.game, succeeded);
+    journey.Wait(1);
+    EXPECT_TRUE(loading.IsRunning());
+    EXPECT_EQ(networkErrors, 1);
+    line->answer = [](auto&) { return HttpReply{.error = "timed out"}; };
+    journey.Wait(1);
+    EXPECT_FALSE(loading.IsRunning());
+    EXPECT_EQ(networkErrors, 1) << "one notice is enough";
+    EXPECT_EQ(succeeded, 0);
+    journey.TakeErrors();
 }
 
 TEST_F(PackageTest, AFileThatIsNotWhatWasPackedIsNeverRead) {

@@ -55,9 +55,10 @@ void CachedFile::Save() const {
 }
 
 void CachedFile::Forget() const {
-    CustomPrefs& store = CustomPrefs::Instance();
     // An archive's key ends with its version, and the others mean the same file.
-    store.DeleteKeys(isArchive ? CacheKey.substr(0, CacheKey.rfind('_') + 1) : CacheKey);
+    auto fileOf = [this](std::string_view key) { return isArchive ? key.substr(0, key.rfind('_')) : key; };
+    CustomPrefs& store = CustomPrefs::Instance();
+    store.DeleteKeys([&](std::string_view key) { return fileOf(key) == fileOf(CacheKey); });
     store.FlushBeside();
 }
 

@@ -61,7 +61,11 @@ Routine<PackageFiles::File> PackageFiles::Reach(PackageDataRequest package, std:
         LOG_WARNING("{} is not open, so there is no \"{}\"", package.Code(), name);
         co_return File{};
     }
-    if (auto coming = binder->Fetch(*path)) co_await Until([&] { return !coming->IsBusy(); });
+    if (auto coming = binder->Fetch(*path)) {
+        co_await Until([&] { return !coming->IsBusy(); });
+        // What may lie there is older, or a part of it.
+        if (coming->status == Installation::Status::Error) co_return File{};
+    }
     co_return File{binder, *path, fmt::format("{}/{}", package.Code(), *path)};
 }
 
@@ -117,8 +121,11 @@ Routine<std::shared_ptr<AssetPack>> PackageFiles::LoadAssetPack(PackageDataReque
     File file = co_await Reach(std::move(package), name);
     std::shared_ptr<AssetPack> pack;
     if (file.binder) {
-        pack = co_await _assetPacks.Get(file.name, WorkersOfGame(),
-                                        [file] { return AssetPack::Read(file.Read()); });
+        pack = co_await _assetPacks.Get(file.name, WorkersOfGame(), [file] {
+            auto read = AssetPack::Read(file.Read());
+            if (!read) file.binder->Discard(file.path);
+            return read;
+        });
     }
     if (!pack) LOG_ERROR("[{}]: File not found.", name);
     co_return pack;

@@ -57,6 +57,11 @@ struct ResourceDataManager::Download {
         bool isWhole = installation->status == Installation::Status::Complete;
         return isWhole ? size : std::min(size, installation->receivedSize);
     }
+    // Several loads may wait for the same file, and one of them tells.
+    bool TakeFailure() const {
+        return installation->status == Installation::Status::Error &&
+               !std::exchange(installation->isFailureTold, true);
+    }
 };
 
 // What a worker gives back.
@@ -96,6 +101,8 @@ void ResourceDataManager::ClearManifestData() {
         sound.RemoveCueSheet(sheet);
         sound.AddCueSheet(sheet);
     }
+    // What is still on its way belongs to what was offered before, or hangs on a line that is dead.
+    Get<Installer>()->StopAll();
     ++_clearings;
     _music.clear();
     _manifests.clear();
@@ -126,13 +133,15 @@ const Manifest* ResourceDataManager::FindManifest(const PackageDataRequest& pack
 Routine<bool> ResourceDataManager::LoadPackage(PackageSet packages, OnProgress onProgress) {
     if (packages.Packages().empty()) co_return true;
     if (_manifests.empty() && !co_await UpdateManifestData()) co_return false;
+    // One that nobody offers keeps none of the others away.
+    PackageSet offered;
     for (const PackageDataRequest& package : packages.Packages()) {
-        if (!FindManifest(package)) co_return false;
+        if (FindManifest(package)) offered.Add(package);
     }
-    bool isWhole = co_await Finish(StartDownloads(packages), std::move(onProgress));
+    bool isWhole = co_await Finish(StartDownloads(offered), std::move(onProgress));
 
     std::vector<Routine<>> openings;
-    for (const PackageDataRequest& package : packages.Packages()) {
+    for (const PackageDataRequest& package : offered.Packages()) {
         if (package.AutoBind() && !GetBinderCache(package)) openings.push_back(BindPackage(package));
     }
     if (!openings.empty()) co_await All(std::move(openings));
@@ -155,12 +164,13 @@ std::vector<ResourceDataManager::Download> ResourceDataManager::StartDownloads(c
     return downloads;
 }
 
-// False when one of them failed.
+// False when one of them failed. The player hears of the first: on a dead line the others hang for long.
 Routine<bool> ResourceDataManager::Finish(std::vector<Download> downloads, OnProgress onProgress) {
     if (downloads.empty()) co_return true;
-    auto isBusy = [&] {
-        return std::ranges::any_of(downloads, [](auto& d) { return d.installation->IsBusy(); });
+    auto isAny = [&](Installation::Status status) {
+        return std::ranges::any_of(downloads, [=](auto& d) { return d.installation->status == status; });
     };
+    auto isBusy = [&] { return isAny(Installation::Status::Busy); };
     auto report = [&] {
         int64_t received = 0, all = 0;
         for (const Download& download : downloads) received += download.Received(), all += download.size;
@@ -168,20 +178,14 @@ Routine<bool> ResourceDataManager::Finish(std::vector<Download> downloads, OnPro
             onProgress(static_cast<float>(received) / static_cast<float>(std::max<int64_t>(all, 1)) * 100);
     };
     const Clock& clock = GetGame().Time();
-    while (isBusy()) {
+    bool isTold = false;
+    while (true) {
         report();
+        bool isNews = std::ranges::count_if(downloads, &Download::TakeFailure) > 0;
+        if (isNews && !std::exchange(isTold, true)) onNetworkError();
+        if (!isBusy()) co_return !isAny(Installation::Status::Error);
         co_await Until([&, next = clock.Now() + progressPace] { return clock.Now() >= next || !isBusy(); });
     }
-    report();
-    // Several loads may have waited for the same file.
-    bool isWhole = true, isNews = false;
-    for (const Download& download : downloads) {
-        if (download.installation->status == Installation::Status::Complete) continue;
-        isWhole = false;
-        isNews |= !std::exchange(download.installation->isFailureTold, true);
-    }
-    if (isNews) onNetworkError();
-    co_return isWhole;
 }
 
 Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
@@ -189,8 +193,8 @@ Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
     if (!manifest) co_return;
     std::vector<Partition> partitions = manifest->Partitions;
     std::erase_if(partitions, &Partition::isExpired);
-    if (manifest->Filesystem == FileSystem::TYPE::Directory) {
-        if (partitions.empty()) co_return;
+    // Without parts it is open all the same, with nothing in it.
+    if (manifest->Filesystem == FileSystem::TYPE::Directory && !partitions.empty()) {
         SaveBinderCache(package.Code(), std::make_shared<DirectoryBinder>(
                                             package.DecryptType(), partitions.back(), *Get<Installer>()));
         co_return;

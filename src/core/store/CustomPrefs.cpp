@@ -123,13 +123,8 @@ void CustomPrefs::DeleteKey(std::string_view key) {
     ++_changes;
 }
 
-void CustomPrefs::DeleteKeys(std::string_view beginning) {
-    auto begin = _entries.lower_bound(beginning);
-    auto end = std::find_if_not(begin, _entries.end(),
-                                [&](auto& entry) { return entry.first.starts_with(beginning); });
-    if (begin == end) return;
-    _entries.erase(begin, end);
-    ++_changes;
+void CustomPrefs::DeleteKeys(const std::function<bool(std::string_view key)>& goes) {
+    if (std::erase_if(_entries, [&](auto& entry) { return goes(entry.first); }) > 0) ++_changes;
 }
 
 bool CustomPrefs::Flush() {

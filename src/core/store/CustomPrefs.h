@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -28,8 +29,8 @@ class CustomPrefs : public Singleton<CustomPrefs> {
     std::string GetString(std::string_view key) const;
     void SetString(std::string_view key, std::string_view value);
     void DeleteKey(std::string_view key);
-    // All that begin so.
-    void DeleteKeys(std::string_view beginning);
+    // All for which this holds.
+    void DeleteKeys(const std::function<bool(std::string_view key)>& goes);
     // Does nothing without a change. False when the file could not be written; the next call tries again.
     bool Flush();
     // The same without waiting for the disk.
