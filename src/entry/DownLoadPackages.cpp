@@ -15,7 +15,7 @@ PackageSet DownLoadPackages::AllDownloadPackages() {
           PackageVoiceEvent, PackageTemplateStoryChara}) {
         all.Add(stored.DownloadOnly());
     }
-    // These replace the app's own at once.
+    // These take the place of the app's own.
     return all.Add(PackageBGMBuildin).Add(PackageSEBuildin);
 }
 

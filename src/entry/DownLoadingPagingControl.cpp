@@ -36,6 +36,9 @@ constexpr const char* captionColors[pages] = {"",        "#1a1a1a", "#828d8a", "
 // One decimal, and that only where it isn't zero: "1.5", "100".
 std::string Megabytes(int64_t bytes) { return fmt::format("{:g}", std::round(bytes / 1048576.0 * 10) / 10); }
 
+// Leads on when something did not come. Without one there is only less to see: nobody offers that package.
+bool IsNoticeUp() { return Game::Current().Keep<Input>().Only(); }
+
 struct UrlInfo {
     std::string characd;
     std::string url;
@@ -70,7 +73,7 @@ class DownLoadingPagingControl : public Component, public Dragged {
     Routine<> ShowWebPage();
     Routine<> LeafTo(int page, float way);
     void Leaf(int step);
-    void ShowPage();
+    Routine<> ShowPage();
     void PlayArrows();
     void PlayPageVoice();
     void ShowProgress(float percent);
@@ -147,17 +150,14 @@ Routine<> DownLoadingPagingControl::Run() {
     GetGame().Keep<Platform>().device->SetSleepTimeout(Device::neverSleep);
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
     packages.ClearManifestData();
-    if (!co_await packages.UpdateManifestData()) {
-        co_return UIManager::Instance().showUncachedNetworkErrorNotice();
-    }
-    if (!co_await PackageSet{NotPackageTextureDownload}.Load()) co_return;
+    if (!co_await packages.UpdateManifestData()) co_return;  // a notice leads on
+    if (!co_await PackageSet{NotPackageTextureDownload}.Load() && IsNoticeUp()) co_return;
     Json digests = (co_await NotPackageTextureDownload.LoadJsonAsDictionary("url.json"))["digests"];
     _webPages = digests.GetAsArray<UrlInfo>("urls");
     co_await Until([this] { return !_waitsForNotice; });
     _background->Show(NotPackageTextureDownload, "bg.jpg");
+    co_await ShowPage();
     co_await _background->Loading();
-    ShowPage();
-    co_await _charaImage->Loading();
     co_await UIManager::Instance().DeleteHeaderFooter();
     UIManager::Instance().FadeIn();
     UIManager::Instance().InputOK();
@@ -179,7 +179,7 @@ Routine<> DownLoadingPagingControl::Run() {
 Routine<> DownLoadingPagingControl::Download() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
     bool whole = co_await DownLoadPackages::AllDownloadPackages().Load([this](float percent) { ShowProgress(percent); });
-    if (!whole) co_return;  // a notice leads on
+    if (!whole && IsNoticeUp()) co_return;
     packages.DeleteExpiredPartitions();
     _loadingObject->SetActive(false);
     _nextButton->SetActive(true);
@@ -253,18 +253,17 @@ Routine<> DownLoadingPagingControl::LeafTo(int page, float way) {
     float width = GetNode().Size().x;
     co_await Played(Tween(*_pageNode).Move({way * width, 0}, 0.25f).With().Fade(0, 0.25f).Play());
     _page = page;
-    ShowPage();
-    co_await _charaImage->Loading();
+    co_await ShowPage();
     _pageNode->SetAnchoredPosition({-way * width * 0.2f, 0});
     co_await Played(Tween(*_pageNode).Move({0, 0}, 0.3f).With().Fade(1, 0.3f).Play());
     _leafing = false;
 }
 
-void DownLoadingPagingControl::ShowPage() {
+Routine<> DownLoadingPagingControl::ShowPage() {
     bool one = _page > 0;
     _charaImage->Show(NotPackageTextureDownload,
                       one ? fmt::format("loading_character_{:02}.png", _page) : "loading_character_all02.png");
-    _introduce->SetActive(one);
+    _introduceImage->Clear();
     if (one) {
         _introduceImage->Show(NotPackageTextureDownload, fmt::format("ZOR_loading_character_introduce_{:02}.png", _page));
         _introduceBG->SetColor(ParseColor(captionColors[_page])->WithAlpha(0.82f));
@@ -272,6 +271,9 @@ void DownLoadingPagingControl::ShowPage() {
     for (int i = 0; i < pages; ++i) _marks[i]->SetActive(i == _page);
     _webViewButton->SetActive(WebPage() != nullptr);
     PlayPageVoice();
+    co_await _charaImage->Loading();
+    co_await _introduceImage->Loading();
+    _introduce->SetActive(_introduceImage->GetSprite() != nullptr);
 }
 
 void DownLoadingPagingControl::PlayPageVoice() {

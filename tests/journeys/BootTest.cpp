@@ -159,6 +159,19 @@ TEST(EntryTroubles, ADownloadThatBreaksOffLeadsBackToTheTitleAndGoesOnFromThere)
     guest.WaitFor("つぎへ");
 }
 
+TEST(EntryTroubles, PackagesThatNobodyOffersHoldNobodyUp) {
+    Guest guest;
+    guest.Server().SetData("manifest/resource", R"({"index": [{"code": "PackageTextureCard"}]})");
+    guest.AgreeToTerms();
+    guest.StartGame();
+    guest.WaitFor("つぎへ");
+    guest.Tap("_rightArrow");
+    guest.Wait(2);
+    EXPECT_FALSE(guest.Find("_introduce")) << "no band without a caption";
+    guest.Tap("つぎへ");
+    guest.ReachScene("NameEntryScene");
+}
+
 TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     Guest guest;
     guest.Idle();
