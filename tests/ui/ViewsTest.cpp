@@ -134,6 +134,14 @@ TEST(PagedCollection, FiltersSortsAndCountsAsThePlayerChooses) {
     choose("話の順", "新しい順", "決定");
     EXPECT_EQ(shown.chapters->Shown().Get<Chapter>(0)->number, "第45話");
     EXPECT_EQ(shown.chapters->Shown().Get<Chapter>(11)->number, "第1話");
+
+    // Another tab may offer other choices.
+    shown.chapters->FilterBy<Chapter>(
+        *shown.root.Find("filter")->Get<ChoiceButton>(),
+        {{"全部"}, {"最初の話", [](auto& chapter) { return chapter.order == 0; }}});
+    EXPECT_EQ(shown.chapters->Shown().Count(), 45);
+    choose("全部", "最初の話", "決定");
+    EXPECT_EQ(shown.chapters->Shown().Count(), 1);
 }
 
 TEST(PagedCollection, TurnsByArrowAndFingerAndKeepsThePage) {

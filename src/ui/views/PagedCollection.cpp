@@ -1,7 +1,5 @@
 #include "ui/views/PagedCollection.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "engine/scene/Description.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <fmt/format.h>
+
 #include <map>
 #include <string>
 
@@ -40,9 +42,10 @@ class PagedCollection : public Pages {
     void Filter(const std::string& name, std::function<bool(const T&)> keeps) {
         SetFilter(name, Test<T>(std::move(keeps)));
     }
+    // Both may be called again with other choices for the same button.
     template <class T>
     void FilterBy(ChoiceButton& button, std::vector<FilterChoice<T>> choices) {
-        std::string name = "button" + std::to_string(_filters.size());
+        std::string name = fmt::format("button {}", fmt::ptr(&button));
         Offer(button, choices, [this, name, choices](int chosen) { Filter<T>(name, choices[chosen].keeps); });
     }
     template <class T>
@@ -84,6 +87,7 @@ class PagedCollection : public Pages {
         std::vector<std::string> texts;
         for (auto& choice : choices) texts.push_back(choice.text);
         choose(0);
+        button.onChoose.Unsubscribe(*this);
         button.onChoose.Subscribe(*this, std::move(choose));
         button.Offer(std::move(texts));
     }
