@@ -11,17 +11,22 @@
 namespace rosarium {
 namespace {
 
-Routine<Option<EventFamilies::Active>> SwitchEvent(EventFamily family, std::string code) {
-    auto& switchEvent = Game::Current().Keep<EventFamilies>().switchEvent;
-    if (switchEvent) co_return co_await switchEvent(family, code);
+Routine<bool> Load(EventFamily family) {
+    if (auto& load = Game::Current().Keep<EventFamilies>().load) co_return co_await load(family);
     LOG_INFO("there are no events yet");
-    co_return EventFamilies::Active();
+    co_return true;
+}
+
+Option<EventFamilies::Active> SwitchEvent(EventFamily family, const std::string& code) {
+    auto& switchEvent = Game::Current().Keep<EventFamilies>().switchEvent;
+    return switchEvent ? switchEvent(family, code) : EventFamilies::Active();
 }
 
 // The opened screen turns taps on again.
 Routine<> Enter(EventEntry entry, std::string code) {
     UIManager::Instance().InputNG();
-    auto active = co_await SwitchEvent(entry.family, code);
+    if (!co_await Load(entry.family)) co_return;
+    auto active = SwitchEvent(entry.family, code);
     if (!active) {
         LOG_WARNING("there is no event {}", code);
         co_return UIManager::Instance().InputOK();
@@ -44,6 +49,7 @@ Routine<> UseTickets(std::string code, int64_t count) {
         return [&screen, notice](const WWWRecoverbleError&) { (screen.*notice)(); };
     };
     screen.InputNG();
+    if (!co_await Load(EventFamily::Collect)) co_return;
     co_await Call(
         User("collect/item/use", {{"event_cd", code}, {"item_count", count}}),
         OnStatus(

@@ -15,8 +15,10 @@ struct EventFamilies {
     struct Active {
         bool hasVote = false;  // its ranking is by character
     };
-    // Loads the family's events anew, and makes the one with that code the active one; none: it is not there.
-    std::function<Routine<Option<Active>>(EventFamily family, std::string code)> switchEvent;
+    // Asks the server for the family's events anew; false: a notice leads on.
+    std::function<Routine<bool>(EventFamily family)> load;
+    // Makes the one with that code the active one; none: it is not there.
+    std::function<Option<Active>(EventFamily family, const std::string& code)> switchEvent;
     // Makes the first collect event the active one when it is an election. Nothing is loaded.
     std::function<void()> switchToElection;
 };

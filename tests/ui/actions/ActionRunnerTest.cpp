@@ -86,11 +86,17 @@ TEST_F(Actions, TheMovieEndsAtTheTitle) {
 
 TEST_F(Actions, EnterEventsThatAreThere) {
     std::string asked;
-    journey.game.Keep<EventFamilies>().switchEvent =
-        [&](EventFamily, std::string code) -> Routine<Option<EventFamilies::Active>> {
+    bool isLoaded = false;
+    EventFamilies& events = journey.game.Keep<EventFamilies>();
+    events.load = [&](EventFamily) -> Routine<bool> {
+        co_await NextFrame();
+        co_return isLoaded = true;
+    };
+    events.switchEvent = [&](EventFamily, const std::string& code) -> Option<EventFamilies::Active> {
+        EXPECT_TRUE(std::exchange(isLoaded, false));
         asked = code;
-        if (code == "gone") co_return Option<EventFamilies::Active>();
-        co_return EventFamilies::Active{.hasVote = code == "vote"};
+        if (code == "gone") return {};
+        return EventFamilies::Active{.hasVote = code == "vote"};
     };
     struct Case {
         const char* name;
@@ -116,6 +122,23 @@ TEST_F(Actions, EnterEventsThatAreThere) {
     Run("scenarioevent_friend", R"({"code": "s1"})");
     EXPECT_TRUE(journey.Sees("このイベントは終了しました"));
     EXPECT_EQ(LastRecorded(), "ShopScene");
+}
+
+// The page that lets her vote shows what comes of it, and may then open the history.
+TEST_F(Actions, VoteWithTickets) {
+    int loads = 0;
+    journey.game.Keep<EventFamilies>().load = [&](EventFamily family) -> Routine<bool> {
+        loads += family == EventFamily::Collect;
+        co_return true;
+    };
+    journey.Server().SetData("collect/item/use", "{}");
+    Run("collectevent_election", R"({"code": "c1", "item_count": 3})");
+    EXPECT_EQ(loads, 1);
+    EXPECT_THAT(journey.Server().Requests().back().data, AllOf(HasSubstr("\"c1\""), HasSubstr("3")));
+    EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
+    journey.Server().Disturb("collect/item/use", {.status = "3110"});
+    Run("collectevent_election", R"({"code": "c1", "item_count": 3})");
+    EXPECT_TRUE(journey.Sees("参加情報を確認できません"));
 }
 
 TEST_F(Actions, ComeFromPagesOfTheSite) {
