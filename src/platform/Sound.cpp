@@ -110,6 +110,12 @@ bool SoundVoice::Add(float* samples, int frames, float from, float to) {
     return true;
 }
 
+std::string ReadSound(const SoundFile& file) {
+    if (auto* path = std::get_if<std::filesystem::path>(&file)) return ReadFile(*path).value_or("");
+    if (auto* read = std::get_if<std::function<std::string()>>(&file)) return (*read)();
+    return *std::get<std::shared_ptr<const std::string>>(file);
+}
+
 // --- Players ---
 
 SoundPlayer::SoundPlayer(std::shared_ptr<SoundMixer> mixer, Workers& workers)
@@ -131,12 +137,11 @@ void SoundPlayer::Play(SoundFile file) {
     }
     if (auto* path = std::get_if<std::filesystem::path>(&file)) {
         _voice->name = path->filename().string();
-        // A missing file is refused where any other that is no sound is.
-        file = [path = *path] { return ReadFile(path).value_or(""); };
     }
     _reading = _workers->Run(
-        [voice = _voice, mixer = _mixer, read = std::get<std::function<std::string()>>(std::move(file))] {
-            voice->bytes = std::make_shared<const std::string>(read());
+        [voice = _voice, mixer = _mixer, file = std::move(file)] {
+            // A missing file is refused where any other that is no sound is.
+            voice->bytes = std::make_shared<const std::string>(ReadSound(file));
             mixer->Start(voice);
         },
         {}, Priority::High);

@@ -19,6 +19,9 @@ namespace engine {
 using SoundFile =
     std::variant<std::filesystem::path, std::shared_ptr<const std::string>, std::function<std::string()>>;
 
+// What it holds; empty when it cannot be read. On any thread.
+std::string ReadSound(const SoundFile& file);
+
 enum class SoundState { Stopped, Preparing, Playing, Finished, Error };
 
 // In samples of the file; `end` is the first one that is not played.

@@ -89,6 +89,27 @@ TEST_F(SoundServiceTest, TheOldestEffectMakesRoom) {
     EXPECT_THAT(ended, ElementsAre("1", "2", "3"));
 }
 
+TEST_F(SoundServiceTest, PreparedSoundsNeedNoReading) {
+    std::string tone = ReadFile("tests/platform/fixtures/steps.ogg").value();
+    int reads = 0;
+    auto read = [&] {
+        ++reads;
+        return tone;
+    };
+    sound.AddCueSheet("LINES", {{"1", read}, {"2", read}, {"3", read}});
+    sound.Prepare({"LINES/1", "LINES/2", "LINES/missing"});
+    game.Frame(0);
+    sound.Prepare({"LINES/2", "LINES/3"});
+    game.Frame(0);
+    EXPECT_EQ(reads, 3);
+    sound.Play(Speech, "LINES/2", false);
+    EXPECT_EQ(Loudness(), 1);
+    EXPECT_EQ(reads, 3);
+    sound.Play(Speech, "LINES/1", false);
+    game.Frame(0);
+    EXPECT_EQ(reads, 4) << "forgotten with the second call";
+}
+
 TEST_F(SoundServiceTest, EveryEndIsToldOnce) {
     sound.Play(Speech, "TEST/1", false);
     Wait(0.8);

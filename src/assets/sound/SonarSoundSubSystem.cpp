@@ -74,10 +74,26 @@ void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& 
     if (fadeSetting) SetFades(channel.player, *fadeSetting);
     channel.player.loop = doLoop;
     channel.player.SetVolume(_volume.Loudness(channelKind));
-    channel.player.Play(*sound);
+    auto prepared = _prepared.extract(sourceName);
+    auto bytes = prepared ? prepared.mapped().Take() : nullptr;
+    channel.player.Play(bytes ? SoundFile(std::move(bytes)) : *sound);
     channel.cue = cue;
     channel.lastPlayTime = Game::Current().Time().Now();
     channel.isHeard = true;
+}
+
+void SonarSoundSubSystem::Prepare(const std::vector<std::string>& soundNames) {
+    decltype(_prepared) next;
+    for (const std::string& name : soundNames) {
+        const SoundFile* sound = FindSound(name);
+        if (auto known = _prepared.extract(name)) {
+            next.insert(std::move(known));
+        } else if (sound) {
+            next[name] = Game::Current().Keep<Platform>().workers->Run(
+                [sound = *sound] { return std::make_shared<const std::string>(ReadSound(sound)); });
+        }
+    }
+    _prepared = std::move(next);
 }
 
 // One that is free, else the one that has played for longest.

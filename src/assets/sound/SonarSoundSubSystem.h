@@ -24,6 +24,7 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
     SoundVolumeBase& Volume() override { return _volume; }
     void Play(SoundChannelKind channelKind, const std::string& sourceName, bool doLoop,
               std::optional<SoundFadeSetting> fadeSetting = {}) override;
+    void Prepare(const std::vector<std::string>& soundNames) override;
     void Stop(SoundChannelKind channelKind, bool stopImmediately = false) override;
     void Stop(SoundChannelKind channelKind, const std::string& sourceName, bool stopImmediately) override;
     void StopLoop(SoundChannelKind channelKind, bool stopImmediately) override;
@@ -74,6 +75,7 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
 
     std::vector<Channel> _channels;
     std::map<std::string, CueSheet, std::less<>> _sheets;
+    std::map<std::string, Work<std::shared_ptr<const std::string>>> _prepared;  // what their files hold
     std::vector<std::pair<uint64_t, std::string>> _missing;  // cues that were not there, with the frame
     Volumes _volume{*this};
 };

@@ -17,6 +17,17 @@ namespace rosarium {
 
 REGISTER_COMPONENT(StoryPlayer);
 
+namespace {
+
+std::vector<std::string> VoicesFrom(const StoryTicket& ticket, const StoryScene& scene) {
+    StoryResources heard;
+    heard.Add(scene);
+    for (const StoryScene* next : ScenesAhead(ticket, scene)) heard.Add(*next);
+    return heard.Voices;
+}
+
+}  // namespace
+
 void StoryPlayer::Describe(Description& d) {
     using This = StoryPlayer;
     d.Part("_story", &This::_view)
@@ -56,10 +67,11 @@ Routine<StoryEnd> StoryPlayer::Play(std::shared_ptr<StoryTicket> ticket, std::ve
     auto& provide = _reading.GetCommandProvider;
     _driver->SetCommandProvider(provide ? provide(context, ticket) : ticket);
     auto& images = *_view->Get<StoryImageLoaderFactory>();
-    ticket->OnSceneStart = [&images, &ticket = *ticket,
+    ticket->OnSceneStart = [&images, &sound = stage.SoundSystem, &ticket = *ticket,
                             told = ticket->OnSceneStart](const StoryScene& scene) {
         told(scene);
         images.Prepare(ticket, scene);
+        sound.Prepare(VoicesFrom(ticket, scene));
     };
     stage.SoundSystem.Stop(SoundChannelKind::Bgm);
 

@@ -18,7 +18,6 @@ namespace {
 
 // So many characters are kept that nobody may see at the moment: two scenes' worth.
 constexpr size_t roomForCharacters = 4;
-constexpr size_t scenesAhead = 3;
 
 class ImageLoader : public IImageLoader {
   public:
@@ -108,7 +107,7 @@ Routine<std::shared_ptr<AssetPack>> StoryImageLoaderFactory::LoadCharacter(std::
 
 void StoryImageLoaderFactory::Prepare(const StoryTicket& ticket, const StoryScene& present) {
     std::vector<StoryResources> next;
-    for (const StoryScene* scene : ScenesAhead(ticket, present, scenesAhead)) next.emplace_back().Add(*scene);
+    for (const StoryScene* scene : ScenesAhead(ticket, present)) next.emplace_back().Add(*scene);
     _preparing.Stop();
     _preparing = StartRoutine(Prepare(std::move(next)));
 }

@@ -12,7 +12,8 @@ PackageSet PackagesOf(const StoryTicket& ticket) {
         needed.Add(scene);
         if (!needed.Backgrounds.empty()) packages.Add(NotPackageTextureStoryBg);
         if (!needed.Characters.empty()) packages.Add(PackageTemplateStoryChara);
-        for (const std::string& sheet : needed.VoiceSheets) packages.Add(PackageVoiceParametric(sheet));
+        for (const std::string& voice : needed.Voices)
+            packages.Add(PackageVoiceParametric(voice.substr(0, voice.find('/'))));
         if (needed.NeedsEffects) packages.Add(PackageTemplateStoryEffect);
         if (!needed.CutIns.empty()) packages.Add(PackageTextureStoryCutin);
     }

@@ -223,6 +223,7 @@ struct FakeSound : ISoundSubSystem {
     void Mute(bool) override {}
     bool IsPlaying(Kind kind) const override { return playing.contains(kind); }
     bool IsPlaying(Kind kind, const std::string&) const override { return playing.contains(kind); }
+    void Prepare(const std::vector<std::string>&) override {}
     bool IsSoundAvailable(const std::string&) const override { return true; }
 
     std::map<Kind, std::string> playing;

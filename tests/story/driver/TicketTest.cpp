@@ -146,7 +146,7 @@ TEST(StoryResources, NameWhatTheNextScenesNeed) {
     for (size_t i : {0, 1, 2}) resources.Add(ticket->Scenes[i]);
     EXPECT_EQ(resources.Backgrounds, std::vector<std::string>{"/room"});
     EXPECT_EQ(resources.CutIns, std::vector<std::string>{"letter"});
-    EXPECT_EQ(resources.VoiceSheets, std::vector<std::string>{"V"});
+    EXPECT_EQ(resources.Voices, (std::vector<std::string>{"V/1", "V/2"}));
     EXPECT_FALSE(resources.NeedsEffects);
     resources.Add(ticket->Scenes[3]);
     EXPECT_TRUE(resources.NeedsEffects) << "pop-ups are effects, too";

@@ -20,7 +20,7 @@ void StoryResources::Add(const StoryScene& scene) {
     AddName(Backgrounds, scene.Background.ImageName);
     for (const Scenes::Character& character : scene.Characters) AddName(Characters, character.ImageName);
     scene.CutIn.ForEach([&](auto& cutIn) { AddName(CutIns, cutIn.ImageName); });
-    scene.Speech.Voice.ForEach([&](auto& sound) { AddOnce(VoiceSheets, sound.substr(0, sound.find('/'))); });
+    scene.Speech.Voice.ForEach([&](auto& sound) { AddOnce(Voices, sound); });
     NeedsEffects = NeedsEffects || !scene.AnimationEffects.empty();
 }
 
