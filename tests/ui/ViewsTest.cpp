@@ -187,6 +187,27 @@ TEST(PagedCollection, TakesAFilterBeforeItHasAnyRoom) {
     EXPECT_FALSE(play.Sees("招待状"));
 }
 
+TEST(PagedCollection, KeepsItsPageInSightWhateverSizeItGets) {
+    Furnished play;
+    Node& node =
+        play.Show(R"(PagedCollection { size: 700 600  perPage: 1  page: List { row: SimpleListViewCell } })");
+    auto& items = *node.Get<PagedCollection>();
+    items.Show(std::vector<SimpleItemData>(3));
+    play.Frame();
+    auto expectPage = [&](float width) {
+        node.SetSizeDelta({width, 600});
+        play.Wait(1);
+        auto pages = node.GetAllBelow<List>();
+        ASSERT_EQ(pages.size(), 1u);
+        EXPECT_NEAR(pages[0]->GetNode().Size().x, width, 0.1f);
+        EXPECT_NEAR(node.ToLocal(pages[0]->GetNode().WorldCorners()[0]).x, -width / 2, 0.1f);
+    };
+    expectPage(500);
+    items.OnClickRightArrow();
+    play.Frame(2);
+    expectPage(600);
+}
+
 TEST(Picker, OpensWithTheChosenTextInItsMiddle) {
     Furnished play;
     std::vector<std::string> hours;

@@ -56,22 +56,25 @@ void Pages::Arrange() {
     if (!_page) return;
     Node& strip = *_view->Content();
     strip.SetSizeDelta({_count * Width(), strip.SizeDelta().y});
-    if (!_turning.IsPlaying() && !_view->IsDragged()) _view->SetOffset({-_current * Width(), 0});
+    if (!_turning.IsPlaying() && !_view->IsDragged()) ScrollTo(_current);
     ShowInSight();
 }
 
+float Pages::Place() const { return Width() > 0 ? -_view->Offset().x / Width() : _current; }
+void Pages::ScrollTo(float place) { _view->SetOffset({-place * Width(), 0}); }
+
 void Pages::ShowInSight() {
-    float width = Width();
-    if (width <= 0) return;
-    float left = -_view->Offset().x / width;
+    if (Width() <= 0) return;
+    float left = Place();
     int begin = std::max(0, int(std::floor(left + 0.001f)));
     int end = std::min(_count, int(std::ceil(left + 0.999f)));
     _cells.Show(
         begin, end,
-        [&](Node& page, int index) {
-            page.SetAnchors({0, 0}, {0, 1});
-            page.SetSizeDelta({width, 0});
-            page.SetAnchoredPosition({(index + page.Pivot().x) * width, 0});
+        [this](Node& page, int index) {
+            // Its part of the strip, so that it follows when that gets another size.
+            page.SetAnchors({float(index) / _count, 0}, {float(index + 1) / _count, 1});
+            page.SetSizeDelta({});
+            page.SetAnchoredPosition({});
         },
         [this](Node& page, int index) { Fill(page, index); });
 }
@@ -80,16 +83,15 @@ void Pages::Turn(int index) {
     if (index < 0 || index >= _count) return;
     Choose(index);
     _turning.Stop();
-    _turning =
-        Tween(*this)
-            .Value<Vector2>([this] { return _view->Offset(); }, {-index * Width(), 0},
-                            [this](Vector2 offset) { _view->SetOffset(offset); }, 0.28f, Ease::OutCubic)
-            .Play();
+    _turning = Tween(*this)
+                   .Value<float>([this] { return Place(); }, index, [this](float place) { ScrollTo(place); },
+                                 0.28f, Ease::OutCubic)
+                   .Play();
 }
 
 // Let go: on to the page that shows most of itself, or where the finger threw it.
 void Pages::Settle() {
-    float thrown = -(_view->Offset().x + _view->Velocity().x * 0.25f) / Width();
+    float thrown = Place() - _view->Velocity().x * 0.25f / Width();
     _view->SetVelocity({});
     Turn(std::clamp(int(std::lround(thrown)), std::max(0, _current - 1), std::min(_count - 1, _current + 1)));
 }

@@ -43,6 +43,9 @@ class Pages : public Arranger {
     void Settle();
     void ShowInSight();
     float Width() const { return _view->GetNode().Size().x; }
+    // Which page stands at the left, with fractions while it moves.
+    float Place() const;
+    void ScrollTo(float place);
 
     TemplateRef _page;
     Ref<ScrollView> _view;
