@@ -12,6 +12,7 @@
 #include "core/IUIManager.h"
 #include "core/net/Call.h"
 #include "core/net/WWWClientConf.h"
+#include "core/store/TicketProgression.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
@@ -123,6 +124,14 @@ std::shared_ptr<BasicWebviewParam> PresentPage() {
     return page;
 }
 
+// Whether another screen follows.
+bool LeadsOn(std::string_view action) {
+    constexpr std::string_view staying[] = {
+        "bgm", "se", "voice", "api", "browser", "webview_show", "collectevent_election"};
+    if (action == "change_partner") return !TicketProgression::IsStorySuspended();
+    return std::ranges::find(staying, action) == std::end(staying);
+}
+
 // The next page lies on the same site as the one that asked.
 std::function<void()> Redirect(const Json& redirect) {
     auto page = PresentPage();
@@ -134,8 +143,9 @@ std::function<void()> Redirect(const Json& redirect) {
         param["title"] = page->title;
     }
     return [next = ActionRunner::Parameter(name, param)] {
-        // Nobody stays in a story that is over.
-        if (!ActionRunner::Run(next, dynamic_cast<Component&>(UIManager::Instance()))) OpenScene("MyPageScene");
+        bool isThere = ActionRunner::Run(next, dynamic_cast<Component&>(UIManager::Instance()));
+        // Nobody stays behind the curtain of a story that is over.
+        if (!isThere || !LeadsOn(next.Name)) OpenScene("MyPageScene");
     };
 }
 

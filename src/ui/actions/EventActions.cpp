@@ -29,7 +29,7 @@ Routine<> Enter(EventEntry entry, std::string code) {
     auto active = SwitchEvent(entry.family, code);
     if (!active) {
         LOG_WARNING("there is no event {}", code);
-        co_return UIManager::Instance().InputOK();
+        co_return UIManager::Instance().ShowEventPeriodErrorModal();
     }
     const char* scene = active->hasVote && entry.sceneWithVote ? entry.sceneWithVote : entry.scene;
     if (entry.sceneBeforeEntry) {

@@ -105,8 +105,7 @@ TEST_F(Actions, EnterEventsThatAreThere) {
     };
     for (auto [name, code, scene] :
          {Case{"scenarioevent_ranking", "vote", "EventScenarioEventCharaRankingScene"},
-          {"collectevent_mypage", "c1", "EventCollectEventMypageScene"},
-          {"electevent_mypage", "gone", "EventCollectEventMypageScene"}}) {
+          {"collectevent_mypage", "c1", "EventCollectEventMypageScene"}}) {
         Run(name, JsonValue{{"code", code}}.Text().c_str());
         EXPECT_EQ(asked, code);
         EXPECT_EQ(LastRecorded(), scene) << name;
@@ -116,12 +115,17 @@ TEST_F(Actions, EnterEventsThatAreThere) {
     Run("scenarioevent_minigame", R"({"code": "s1"})");
     EXPECT_EQ(LastRecorded(), "EventScenarioEventMypageScene") << "who takes no part yet begins there";
 
+    // Others are over, as the list or the server tells.
     journey.Server().Disturb("event/user/status", {.status = "3001"});
-    OpenScene("ShopScene");
-    journey.Wait(1.5);
-    Run("scenarioevent_friend", R"({"code": "s1"})");
-    EXPECT_TRUE(journey.Sees("このイベントは終了しました"));
-    EXPECT_EQ(LastRecorded(), "ShopScene");
+    for (auto [name, code] : {std::pair{"electevent_mypage", "gone"}, {"scenarioevent_friend", "s1"}}) {
+        OpenScene("ShopScene");
+        journey.Wait(1.5);
+        Run(name, JsonValue{{"code", code}}.Text().c_str());
+        EXPECT_EQ(LastRecorded(), "ShopScene");
+        EXPECT_TRUE(journey.Sees("このイベントは終了しました"));
+        journey.Tap("タイトルへ");
+        journey.ReachScene("TitleScene");
+    }
 }
 
 // The page that lets her vote shows what comes of it, and may then open the history.
@@ -225,10 +229,17 @@ TEST_F(Actions, AStoryLeadsBackToItsPage) {
     journey.Wait(1.5);
     EXPECT_THAT(Page().loads, ElementsAre(OriginOf(site) + "/.evil.example/"));
     EXPECT_TRUE(journey.Sees("予告"));
-    Say("{'name':'playstory','params':{'code':'rehearsal','end_id':4}}");
-    AppSceneManager::GetArgument().As<SimpleStoryParam>()->doneCallback();
-    journey.Wait(1.5);
-    EXPECT_EQ(LastRecorded(), "MyPageScene") << "no redirect is given";
+    // These lead nowhere.
+    for (const char* redirect : {"", "se"}) {
+        Run("webview", JsonValue{{"url", site + "trailer"}}.Text().c_str());
+        Say(
+            fmt::format("{{'name':'playstory','params':{{'code':'rehearsal','end_id':4,'redirect':{{'"
+                        "redirect_name':'{}'}}}}}}",
+                        redirect));
+        AppSceneManager::GetArgument().As<SimpleStoryParam>()->doneCallback();
+        journey.Wait(1.5);
+        EXPECT_EQ(LastRecorded(), "MyPageScene") << redirect;
+    }
     // Away from a page there is nothing to go back to.
     Run("itembox");
     EXPECT_FALSE(Run("playstory", R"({"code": "t1", "end_id": 3})"));
