@@ -239,7 +239,7 @@ TEST_F(NoticeTest, TheBackKeyOffersToLeaveWhereTapsWork) {
 }
 
 TEST_F(NoticeTest, TheGameEndsWhenItsQuestionIsAnswered) {
-    auto hasEnded = [&] { return std::ranges::count(journey.Phone().calls, "Activity.finishApplication") > 0; };
+    auto ends = [&] { return std::ranges::count(journey.Phone().calls, "Activity.finishApplication"); };
     auto press = [&] { ui.OnBackKey(), journey.Wait(0.5); };
     press();
     EXPECT_TRUE(journey.Sees("ゲームを終わりますか"));
@@ -254,11 +254,11 @@ TEST_F(NoticeTest, TheGameEndsWhenItsQuestionIsAnswered) {
     journey.Tap("タイトルへ");
     journey.ReachScene("TitleScene");
     journey.Until([&] { return journey.Sees("タップして物語をはじめる"); });
-    EXPECT_FALSE(hasEnded());
+    EXPECT_EQ(ends(), 0);
     press();
     journey.Tap("はい");
     journey.Wait(0.5);
-    EXPECT_TRUE(hasEnded());
+    EXPECT_EQ(ends(), 1) << "earlier questions wait no more";
 }
 
 }  // namespace

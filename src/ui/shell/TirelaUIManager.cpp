@@ -165,16 +165,17 @@ void TirelaUIManager::OnBackKey() {
 
 // The key that asked also takes the question back. Notices have to be answered first.
 void TirelaUIManager::AskToFinish(const NativeArguments& texts) {
+    auto answer = [this](bool isYes) {
+        GetGame().Keep<Platform>().native->Send("AppManager", "permissionRequestResultsCallBack",
+                                                isYes ? "AppFinish" : "AppStay");
+    };
     if (_forceNoticeModal->IsUp()) {
         if (_notice == NoticeKind::Question) _forceNoticeModal->Close();
-        return;
+        return answer(false);
     }
     _notice = NoticeKind::Question;
     auto text = [&](size_t place) { return std::get<std::string>(texts.at(place)); };
-    _forceNoticeModal->SetData(text(0), text(1), text(3), text(2), [this](bool isYes) {
-        if (isYes)
-            GetGame().Keep<Platform>().native->Send("AppManager", "permissionRequestResultsCallBack", "AppFinish");
-    });
+    _forceNoticeModal->SetData(text(0), text(1), text(3), text(2), answer);
     _forceNoticeModal->Show();
 }
 
