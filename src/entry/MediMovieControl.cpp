@@ -7,7 +7,6 @@
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
-#include "engine/base/Log.h"
 #include "engine/scene/Description.h"
 #include "platform/Platform.h"
 #include "ui/OpenScene.h"
@@ -30,10 +29,7 @@ void MediMovieControl::Start() {
         EndCallback = param->endCallback;
     }
     _movie->onEnd.Subscribe(*this, [this] { NextScene(); });
-    _movie->onError.Subscribe(*this, [this](const std::string& reason) {
-        LOG_WARNING("the opening movie does not play: {}", reason);
-        NextScene();
-    });
+    _movie->onError.Subscribe(*this, [this](const std::string&) { NextScene(); });
     (void)StartRoutine(Begin());
 }
 

@@ -9,6 +9,13 @@ namespace engine {
 
 REGISTER_COMPONENT(MovieView);
 
+namespace {
+// Nobody waits for it but the end of the game.
+struct ClosingPlayer {
+    Work<std::monostate> work;
+};
+}  // namespace
+
 void MovieView::Describe(Description& d) {
     LiveImage::Describe(d);
     d.Field("volume", &MovieView::SetVolume)
@@ -22,6 +29,14 @@ void MovieView::Created() {
         _inBackground = background;
         Hold();
     });
+}
+
+// A worker closes the player: its threads take a quarter of a second to end.
+void MovieView::Destroyed() {
+    if (!_player) return;
+    std::unique_ptr<MoviePlayer> player = std::move(_player);
+    GetGame().Keep<ClosingPlayer>().work =
+        GetGame().Keep<Platform>().workers->Run([player = std::move(player)]() mutable { player.reset(); });
 }
 
 void MovieView::Open(const std::filesystem::path& file) {

@@ -30,7 +30,7 @@ class MovieView : public LiveImage {
     void Enabled() override { Hold(); }
     void Update() override;
     void Disabled() override { Hold(); }
-    void Destroyed() override { _player.reset(); }
+    void Destroyed() override;
 
   private:
     // Lets the player run, or not, as everything together asks for.
