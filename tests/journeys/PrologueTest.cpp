@@ -217,6 +217,14 @@ TEST(Prologue, GoesOnWhereItWasLeft) {
     EXPECT_TRUE(CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, "BUILDIN_BGM/1005"));
 }
 
+TEST(Prologue, GoesOnAlthoughItsPicturesAreOnOfferNowhere) {
+    Reader reader;
+    reader.OpenPrologue();
+    reader.Server().SetData("manifest/resource", R"({"index": [{"code": "PackageTextureCard"}]})");
+    TicketProgression{StoryKind::Prologue, "1", "prologue_1", "", 1}.Save();
+    reader.WaitFor("しおり");
+}
+
 TEST(Prologue, BeginsAtItsBeginningWhateverElseWasLeft) {
     Reader reader;
     reader.OpenPrologue();

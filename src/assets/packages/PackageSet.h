@@ -22,6 +22,7 @@ class PackageSet {
     const std::vector<PackageDataRequest>& Packages() const { return _packages; }
 
     // True when all of them can be read. When a download has failed, the player gets a notice that leads on.
+    // One that nobody offers brings none, and the others can be read.
     Routine<bool> Load(OnProgress onProgress = {}) const;
 
   private:

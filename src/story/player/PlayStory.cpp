@@ -44,13 +44,9 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
         AppSceneManager::Instance().LoadScene("TitleScene", false);
         co_await Until([] { return false; });
     }
-    PackageSet packages = PackagesOf(*ticket);
-    if (!co_await packages.Load()) {
-        bool isNoticeUp = Game::Current().Keep<Input>().Only();
-        if (isNoticeUp) co_await Until([] { return false; });
-        // One that nobody offers has kept the others away, too. Without it its places stay empty.
-        for (const PackageDataRequest& package : packages.Packages()) co_await PackageSet{package}.Load();
-    }
+    bool isWhole = co_await PackagesOf(*ticket).Load();
+    // Without a notice one of them is on offer nowhere, and its places stay empty.
+    if (!isWhole && Game::Current().Keep<Input>().Only()) co_await Until([] { return false; });
 
     StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
     UIManager::Instance().InputNG();
