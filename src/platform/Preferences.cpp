@@ -61,16 +61,18 @@ std::optional<T> WholeNumber(std::string_view text) {
 
 }  // namespace
 
-Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
+Preferences::Preferences(std::filesystem::path file) {
+    if (file.empty()) return;
+    _file = std::make_shared<LatestFile>(file);
     std::error_code error;
-    if (_file.empty() || !std::filesystem::exists(_file, error)) return;
-    auto text = ReadFile(_file);
+    if (!std::filesystem::exists(file, error)) return;
+    auto text = ReadFile(file);
     if (auto values = text ? Read(*text) : std::nullopt) {
         _values = std::move(*values);
         return;
     }
-    std::filesystem::path kept = _file.string() + ".damaged";
-    std::filesystem::rename(_file, kept, error);
+    std::filesystem::path kept = file.string() + ".damaged";
+    std::filesystem::rename(file, kept, error);
     LOG_ERROR("the preferences are damaged and start empty; the old file is kept as {}", kept.string());
 }
 
@@ -78,26 +80,29 @@ void Preferences::Set(std::string_view key, Value value) {
     auto found = _values.find(key);
     if (found != _values.end() && found->second == value) return;
     _values.insert_or_assign(std::string(key), std::move(value));
-    _changed = true;
+    ++_changes;
 }
 
 void Preferences::Delete(std::string_view key) {
     auto found = _values.find(key);
     if (found == _values.end()) return;
     _values.erase(found);
-    _changed = true;
+    ++_changes;
 }
 
 void Preferences::DeleteAll() {
-    _changed = _changed || !_values.empty();
+    if (!_values.empty()) ++_changes;
     _values.clear();
 }
 
 bool Preferences::Save() {
-    if (!_changed || _file.empty()) return true;
-    if (!WriteFileSafely(_file, Write(_values))) return false;
-    _changed = false;
-    return true;
+    return !_file || _file->Holds(_changes) || _file->Write(_changes, Write(_values));
+}
+
+void Preferences::SaveBeside(Workers& workers) {
+    if (!_file || std::exchange(_changesSavedBeside, _changes) == _changes) return;
+    auto write = [file = _file, change = _changes, text = Write(_values)] { file->Write(change, text); };
+    _saving = workers.Run(std::move(write), std::monostate(), Priority::High);
 }
 
 std::string Preferences::Write(const Values& values) {

@@ -1,11 +1,16 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <variant>
+
+#include "engine/base/LatestFile.h"
+#include "engine/base/Workers.h"
 
 namespace engine {
 
@@ -34,6 +39,8 @@ class Preferences {
 
     // Writes the file when something has changed. False when it could not; the next call tries again.
     bool Save();
+    // The same without waiting for the disk, once for each change: a full disk is not asked in every frame.
+    void SaveBeside(Workers& workers);
 
   private:
     using Value = std::variant<int, float, std::string>;
@@ -49,9 +56,11 @@ class Preferences {
     static std::string Write(const Values& values);
     static std::optional<Values> Read(std::string_view text);
 
-    std::filesystem::path _file;
+    std::shared_ptr<LatestFile> _file;
     Values _values;
-    bool _changed = false;
+    uint64_t _changes = 0;
+    uint64_t _changesSavedBeside = 0;
+    Work<std::monostate> _saving;
 };
 
 }  // namespace engine

@@ -56,6 +56,28 @@ TEST_F(PreferencesTest, DamagedFileIsKeptAndTheRestGoesOn) {
     }
 }
 
+TEST_F(PreferencesTest, AreSavedBesideTheGameAndDoNotPressAFullDisk) {
+    int errors = 0;
+    LogListener count([&](LogLevel level, auto, auto) { errors += level == LogLevel::Error; });
+    Workers workers(0);
+    Preferences preferences(file);
+    auto playFrames = [&] {
+        for (int frame = 0; frame < 5; ++frame) {
+            preferences.SaveBeside(workers);
+            workers.Deliver();
+        }
+    };
+    std::filesystem::create_directories(file);  // in the way
+    preferences.SetInt("a", 1);
+    playFrames();
+    EXPECT_EQ(errors, 1);
+    std::filesystem::remove(file);
+    preferences.SetInt("b", 2);
+    playFrames();
+    EXPECT_EQ(Preferences(file).GetInt("a"), 1);
+    EXPECT_EQ(Preferences(file).GetInt("b"), 2);
+}
+
 TEST(FilesTest, AFailedWriteLeavesTheOldFileAndNothingBesideIt) {
     TemporaryFolder folder;
     auto taken = folder.Path() / "taken";

@@ -34,6 +34,11 @@ std::string UnescapeEntry(std::string_view text) {
     return plain;
 }
 
+bool WriteStore(LatestFile& file, uint64_t change, std::string_view text, std::string_view key) {
+    auto hidden = text.empty() ? Option<std::string>("") : Crypt::EncryptDes(text, key);
+    return hidden && file.Write(change, Crypt::ToBase64(*hidden));
+}
+
 std::vector<std::string_view> SplitAt(std::string_view text, std::string_view separator) {
     std::vector<std::string_view> pieces;
     for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + separator.size()))
@@ -53,9 +58,8 @@ CustomPrefs::CustomPrefs() {
 }
 
 void CustomPrefs::Open(const std::filesystem::path& folder, std::string key) {
-    _paper = std::make_shared<Paper>();
-    _paper->file = folder / "AdvancedPrefs.txt";
-    _paper->key = std::move(key);
+    _file = std::make_shared<LatestFile>(folder / "AdvancedPrefs.txt");
+    _key = std::move(key);
     Deserialise(Load());
     std::erase_if(_entries,
                   [](const auto& entry) { return entry.first.find(oldCachePrefix) != entry.first.npos; });
@@ -63,12 +67,12 @@ void CustomPrefs::Open(const std::filesystem::path& folder, std::string key) {
 
 std::string CustomPrefs::Load() const {
     std::error_code error;
-    const std::filesystem::path& file = _paper->file;
+    const std::filesystem::path& file = _file->path;
     if (!std::filesystem::exists(file, error)) return ReadFile(file.parent_path() / "Prefs.txt").value_or("");
     auto hidden = ReadFile(file);
     if (hidden && hidden->empty()) return {};
     auto text = Crypt::FromBase64(hidden.value_or("")).FlatMap([this](const std::string& bytes) {
-        return Crypt::DecryptDes(bytes, _paper->key);
+        return Crypt::DecryptDes(bytes, _key);
     });
     if (text) return *text;
     std::filesystem::path kept = file.string() + ".damaged";
@@ -128,23 +132,15 @@ void CustomPrefs::DeleteKeys(const std::function<bool(std::string_view key)>& go
 }
 
 bool CustomPrefs::Flush() {
-    return !_paper || _paper->written == _changes || _paper->Write(_changes, Serialise());
+    return !_file || _file->Holds(_changes) || WriteStore(*_file, _changes, Serialise(), _key);
 }
 
 void CustomPrefs::FlushBeside() {
     Platform* platform = Game::Current().Find<Platform>();
-    if (!platform || !_paper || _paper->written == _changes) return;
-    _writing = platform->workers->Run(
-        [paper = _paper, change = _changes, text = Serialise()] { paper->Write(change, text); });
-}
-
-bool CustomPrefs::Paper::Write(uint64_t change, std::string_view text) {
-    std::lock_guard guard(lock);
-    if (written >= change) return true;
-    auto hidden = text.empty() ? Option<std::string>("") : Crypt::EncryptDes(text, key);
-    if (!hidden || !WriteFileSafely(file, Crypt::ToBase64(*hidden))) return false;
-    written = change;
-    return true;
+    if (!platform || !_file || _file->Holds(_changes)) return;
+    _writing = platform->workers->Run([file = _file, change = _changes, text = Serialise(), key = _key] {
+        WriteStore(*file, change, text, key);
+    });
 }
 
 }  // namespace rosarium

@@ -1,15 +1,14 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
-#include <mutex>
 #include <string>
 #include <string_view>
 
+#include "engine/base/LatestFile.h"
 #include "engine/base/Workers.h"
 #include "foundations/Singleton.h"
 
@@ -42,22 +41,13 @@ class CustomPrefs : public Singleton<CustomPrefs> {
         std::string type;
     };
 
-    // The file, with the number of the last change that is in it.
-    struct Paper {
-        bool Write(uint64_t change, std::string_view text);
-
-        std::filesystem::path file;
-        std::string key;
-        std::mutex lock;
-        std::atomic<uint64_t> written = 0;
-    };
-
     void Open(const std::filesystem::path& folder, std::string key);
     std::string Load() const;
     void Deserialise(std::string_view text);
     std::string Serialise() const;
 
-    std::shared_ptr<Paper> _paper;
+    std::shared_ptr<LatestFile> _file;
+    std::string _key;
     std::map<std::string, Entry, std::less<>> _entries;
     uint64_t _changes = 0;
     Work<std::monostate> _writing;

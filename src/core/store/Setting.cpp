@@ -9,10 +9,11 @@ struct SavedPreferences {
     SavedPreferences() {
         Game& game = Game::Current();
         const Platform* platform = game.Find<Platform>();
-        preferences = platform ? platform->preferences : std::make_shared<Preferences>();
-        game.At(Game::Phase::End, [saved = preferences] { saved->Save(); });
+        if (!platform) return;
+        preferences = platform->preferences;
+        game.At(Game::Phase::End, [saved = preferences, workers = platform->workers] { saved->SaveBeside(*workers); });
     }
-    std::shared_ptr<Preferences> preferences;
+    std::shared_ptr<Preferences> preferences = std::make_shared<Preferences>();
 };
 
 }  // namespace

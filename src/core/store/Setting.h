@@ -11,8 +11,8 @@
 
 namespace rosarium {
 
-// The platform's preferences; without a platform they last as long as the game. What changes in a frame is on
-// the disk at its end.
+// The platform's preferences; without a platform they last as long as the game. What changes in a frame is
+// written at its end, beside the game.
 Preferences& AppPreferences();
 
 // What becomes of a setting when another player begins on this device.

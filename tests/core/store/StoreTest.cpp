@@ -77,10 +77,10 @@ TEST_F(CustomPrefsTest, StartsEmptyAndKeepsAFileThatItCannotRead) {
 
 class UserConfigTest : public testing::Test {
   protected:
-    // What was the process before goes; its frame has ended.
+    // What was the process before goes.
     void Restart() {
-        if (_game) _game->Frame(0.1);
         _game.reset();
+        _platform->preferences.reset();
         _game = std::make_unique<Game>();
         _platform->preferences = std::make_shared<Preferences>(_folder.Path() / "preferences");
         _game->Keep(_platform);
