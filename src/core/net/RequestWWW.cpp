@@ -63,34 +63,41 @@ void RequestWWW::ContinueRequest() {
     // What the device answers may finish the group, and begin the next one, inside this loop.
     RequestDataCluster group = _myRequestDataCluster.front();
     if (group.RequestDatas.empty()) return CountFinished();
-    for (RequestData& request : group.RequestDatas) Send(request);
+    for (const RequestData& request : group.RequestDatas) Send(request);
 }
 
-void RequestWWW::Send(RequestData& request) {
+void RequestWWW::Send(const RequestData& request) {
     std::vector<Response::Entry> cached = ResponseCacheManager::GetData(request);
-    std::erase_if(request.RequestParams, [&](const RequestParam& param) {
+    RequestData rest = request;
+    std::erase_if(rest.RequestParams, [&](const RequestParam& param) {
         return std::ranges::find(cached, param.ActionName, &Response::Entry::action) != cached.end();
     });
-    auto self = shared_from_this();
-    if (request.RequestParams.empty()) {
+    if (rest.RequestParams.empty()) {
         Take(Response(Json(), std::move(cached), request.IsMasterApi));
         return CountFinished();
     }
+    Ask(rest, [=, self = shared_from_this(), masters = UserConfig::MasterAPIHash.Get()](const Json& body) {
+        Response response(body, cached, request.IsMasterApi);
+        if (cached.empty() || response.MasterHash() == masters) return self->Finished(rest, response);
+        // The masters have just changed: what the device knew doesn't fit the rest any more.
+        self->Ask(request, [=](const Json& whole) { self->Finished(request, Response(whole, {}, request.IsMasterApi)); });
+    });
+}
 
+void RequestWWW::Ask(const RequestData& request, std::function<void(const Json& body)> done) {
     const WWWClientConf& conf = WWWClientConf::Instance();
     Node& node = Game::Current().SceneRoot().AddChild("Request");
     WWWClient& client = node.Add<WWWClient>();
     client.Init(request.IsMasterApi ? conf.masterApiUrl : conf.userApiUrl, BodyOf(request), NamesOf(request));
-    client.onDoneJson = [self, request, cached, &node](const Json& body) {
-        Response response(body, cached, request.IsMasterApi);
+    client.onDoneJson = [done = std::move(done), &node](const Json& body) {
         node.Destroy();
-        self->Finished(request, response);
+        done(body);
     };
-    client.onFail = [self, &node](const HttpReply& reply) {
+    client.onFail = [self = shared_from_this(), &node](const HttpReply& reply) {
         node.Destroy();
         self->Refused(WWWRecoverbleError(reply.body));
     };
-    client.onAbandoned = [self] { self->Abandon(); };
+    client.onAbandoned = [self = shared_from_this()] { self->Abandon(); };
     client.Request();
 }
 

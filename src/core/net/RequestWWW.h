@@ -21,7 +21,7 @@ struct RequestParam {
 // Actions that travel together to one endpoint.
 struct RequestData {
     bool IsMasterApi = false;
-    std::vector<RequestParam> RequestParams;  // once sent: those that the device could not answer itself
+    std::vector<RequestParam> RequestParams;
 };
 
 // Requests that travel side by side.
@@ -59,7 +59,8 @@ class RequestWWW : public std::enable_shared_from_this<RequestWWW> {
 
   private:
     void StartGroup();
-    void Send(RequestData& request);
+    void Send(const RequestData& request);
+    void Ask(const RequestData& request, std::function<void(const Json& body)> done);
     void Take(const Response& response);
     void Finished(const RequestData& request, const Response& response);
     void Refused(const WWWRecoverbleError& error);

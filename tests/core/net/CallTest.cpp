@@ -142,6 +142,15 @@ TEST_F(CallTest, AnAnswerFromOldMastersIsNeverTakenForANewOne) {
     EXPECT_EQ(countTips(), 0u);
 }
 
+TEST_F(CallTest, OneReplyNeverHoldsOldAndNewMasters) {
+    Core core(server, folder.Path());
+    core.Run(Call(Master("loadingtips/mst")));
+    server.SetData("loadingtips/mst", "[]");
+    Replies replies = core.Run(Call(Master("loadingtips/mst").And("chara/mst")));
+    EXPECT_EQ(replies["loadingtips/mst"].Text(), "[]");
+    EXPECT_GT(replies["chara/mst"].Size(), 0u);
+}
+
 TEST(ResponseCache, KeepsOnlyWhatAReplyReallyBrought) {
     Game game;
     UserConfig::MasterAPIHash.Set("m1");
