@@ -138,9 +138,11 @@ bool CustomPrefs::Flush() {
 void CustomPrefs::FlushBeside() {
     Platform* platform = Game::Current().Find<Platform>();
     if (!platform || !_file || _file->Holds(_changes)) return;
-    _writing = platform->workers->Run([file = _file, change = _changes, text = Serialise(), key = _key] {
-        WriteStore(*file, change, text, key);
-    });
+    // Many changes come together, as when a list fetches its pictures: the next writing takes them all.
+    if (!_writing.IsDone() || std::exchange(_changesWrittenBeside, _changes) == _changes) return;
+    _writing = platform->workers->Run([file = _file, change = _changes, text = Serialise(),
+                                       key = _key] { WriteStore(*file, change, text, key); },
+                                      [this] { FlushBeside(); });
 }
 
 }  // namespace rosarium

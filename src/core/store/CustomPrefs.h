@@ -50,6 +50,7 @@ class CustomPrefs : public Singleton<CustomPrefs> {
     std::string _key;
     std::map<std::string, Entry, std::less<>> _entries;
     uint64_t _changes = 0;
+    uint64_t _changesWrittenBeside = 0;
     Work<std::monostate> _writing;
 };
 

@@ -92,6 +92,22 @@ class UserConfigTest : public testing::Test {
     std::unique_ptr<Game> _game;
 };
 
+TEST_F(UserConfigTest, TheStoreWritesManyChangesTogetherAndTheLastOneToo) {
+    CustomPrefs& prefs = CustomPrefs::Instance();
+    for (const char* text : {"1", "2", "3"}) {
+        prefs.SetString("a", text);
+        prefs.FlushBeside();
+    }
+    auto kept = [&] {
+        _platform->workers->Deliver();
+        std::string device = _platform->device->Info().identifier.substr(0, 4);
+        CustomPrefs later(_platform->folders.persistent, _game->Keep<StoreKeys>().customPrefs + device);
+        return later.GetString("a");
+    };
+    EXPECT_EQ(kept(), "1");
+    EXPECT_EQ(kept(), "3");
+}
+
 TEST_F(UserConfigTest, ReadsDefaultsUntilSomethingIsSet) {
     EXPECT_EQ(UserConfig::StoryTextSpeed.Get(), 3);
     EXPECT_EQ(UserConfig::LastFriendmessage.Get(), -1);
