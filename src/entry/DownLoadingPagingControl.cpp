@@ -81,6 +81,7 @@ class DownLoadingPagingControl : public Component, public Dragged {
 
     int _page = 0;
     bool _leafing = false;
+    RoutineHandle _leaf;
     bool _waitsForNotice = false;
     bool _statusAsked = false;
     Json _userStatus;
@@ -245,7 +246,8 @@ void DownLoadingPagingControl::OnDragEnd(const Touch&) {
 
 void DownLoadingPagingControl::Leaf(int step) {
     if (_leafing) return;
-    (void)StartRoutine(LeafTo((_page + step + pages) % pages, float(-step)));
+    _leaf.Stop();
+    _leaf = StartRoutine(LeafTo((_page + step + pages) % pages, float(-step)));
 }
 
 Routine<> DownLoadingPagingControl::LeafTo(int page, float way) {
@@ -253,7 +255,10 @@ Routine<> DownLoadingPagingControl::LeafTo(int page, float way) {
     float width = GetNode().Size().x;
     co_await Played(Tween(*_pageNode).Move({way * width, 0}, 0.25f).With().Fade(0, 0.25f).Play());
     _page = page;
+    // Nobody has to wait for these pictures to leaf on.
+    _leafing = false;
     co_await ShowPage();
+    _leafing = true;
     _pageNode->SetAnchoredPosition({-way * width * 0.2f, 0});
     co_await Played(Tween(*_pageNode).Move({0, 0}, 0.3f).With().Fade(1, 0.3f).Play());
     _leafing = false;

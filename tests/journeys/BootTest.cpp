@@ -172,6 +172,24 @@ TEST(EntryTroubles, PackagesThatNobodyOffersHoldNobodyUp) {
     guest.ReachScene("NameEntryScene");
 }
 
+TEST(EntryTroubles, LeafingDoesNotWaitForPictures) {
+    Guest guest;
+    guest.AgreeToTerms();
+    guest.StartGame();
+    guest.WaitFor("MBのデータ");
+    guest.Tap("はじめる");
+    guest.SkipMovie();
+    guest.WaitFor("つぎへ");
+    guest.Server().Disturb("packages/NotPackageTextureDownload/", {.delay = std::chrono::minutes(1)});
+    guest.isBusy = nullptr;
+    for (int page = 1; page <= 2; ++page) {
+        guest.Tap("_rightArrow");
+        guest.Wait(1);
+        Node& mark = *guest.Find("_marks")->Children()[page];
+        EXPECT_TRUE(mark.Find("on")->IsActive()) << page;
+    }
+}
+
 TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     Guest guest;
     guest.Idle();
