@@ -51,7 +51,7 @@ std::vector<Response::Entry> ResponseCacheManager::GetData(const RequestData& re
 }
 
 void ResponseCacheManager::Save(const Response& response, const std::vector<RequestParam>& asked) {
-    if (!response.IsMasterApi() || !response.IsSucceded() || response.MasterHash().empty()) return;
+    if (!response.IsMasterApi() || response.MasterHash().empty()) return;
     for (const RequestParam& param : asked) {
         if (!param.ApiParameters.empty() || param.ActionName == notCached) return;
     }

@@ -62,8 +62,9 @@ void WWWClient::TakeSuccess(const HttpReply& reply) {
     app.OnHttpHeaderRecieve(reply.headers);
     if (reply.Header("Mainte-Mode") == "true") return Abandon();
     Json body = Json::Parse(reply.body);
-    if (!body["header"].IsObject()) {
-        LOG_ERROR("the reply to [{}] cannot be read", _actionNames);
+    // Refusals come with status 400. Without data a screen would take anything else for a success.
+    if (body["header"].GetAsString("status") != "200") {
+        LOG_ERROR("the reply to [{}] cannot be used", _actionNames);
         UIManager::Instance().showUncachedNetworkErrorNotice();
         return Abandon();
     }

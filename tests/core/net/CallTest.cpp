@@ -151,16 +151,16 @@ TEST_F(CallTest, OneReplyNeverHoldsOldAndNewMasters) {
     EXPECT_GT(replies["chara/mst"].Size(), 0u);
 }
 
-TEST(ResponseCache, KeepsOnlyWhatAReplyReallyBrought) {
+TEST(ResponseCache, NeedsToKnowWhichMastersAnAnswerIsFrom) {
     Game game;
-    UserConfig::MasterAPIHash.Set("m1");
     RequestData asked{true, {{"item/mst", {}}}};
     auto keep = [&](const char* header) {
         std::string body = fmt::format(R"({{"header":{},"response":[{{"action":"item/mst","data":[7]}}]}})", header);
         ResponseCacheManager::Save(Response(Json::Parse(body), {}, true), asked.RequestParams);
         return ResponseCacheManager::GetData(asked);
     };
-    EXPECT_THAT(keep(R"({"status":"500","master_hash":"m1"})"), IsEmpty());
+    EXPECT_THAT(keep(R"({"status":"200"})"), IsEmpty());
+    UserConfig::MasterAPIHash.Set("m1");
     auto known = keep(R"({"status":"200","master_hash":"m1"})");
     ASSERT_EQ(known.size(), 1u) << "at once, before it is packed";
     EXPECT_EQ(known[0].data.Text(), "[7]");
@@ -197,6 +197,21 @@ TEST_F(CallTest, EveryFailureEndsInTheNoticeThatBelongsToIt) {
     }
     server.Calm();
     EXPECT_TRUE(core.Run(Call(User("user/badge"))));
+    core.play.TakeErrors();
+}
+
+TEST_F(CallTest, AReplyThatIsNoSuccessIsNoAnswer) {
+    Core core(server, folder.Path());
+    auto http = std::make_shared<ScriptedHttp>();
+    core.play.game.Keep<Platform>().http = http;
+    constexpr const char* rest = R"(},"response":[{"action":"user/badge","data":{"present":1}}]})";
+    for (std::string body : {std::string(R"({"header":{"status":"500")") + rest,
+                             std::string(R"({"header":{"status":200)") + rest, std::string("{}"), std::string("<html>")}) {
+        core.ui.calls.clear();
+        http->answer = [&](auto&) { return HttpReply{.status = 200, .body = body}; };
+        EXPECT_EQ(core.Run(Call(User("user/badge"))).HowItEnded(), Replies::Outcome::Abandoned) << body;
+        EXPECT_TRUE(core.ui.Has("showUncachedNetworkErrorNotice")) << body;
+    }
     core.play.TakeErrors();
 }
 
