@@ -53,6 +53,12 @@ struct Rect {
         float right = std::min(Right(), other.Right()), top = std::min(Top(), other.Top());
         return {left, bottom, std::max(0.0f, right - left), std::max(0.0f, top - bottom)};
     }
+    // Encloses both. What is empty takes no room.
+    constexpr Rect Joined(Rect other) const {
+        if (Empty() || other.Empty()) return Empty() ? other : *this;
+        float left = std::min(x, other.x), bottom = std::min(y, other.y);
+        return {left, bottom, std::max(Right(), other.Right()) - left, std::max(Top(), other.Top()) - bottom};
+    }
     friend constexpr bool operator==(Rect, Rect) = default;
 };
 

@@ -63,6 +63,16 @@ void DrawList::Clear() {
     _withEffect = false;
 }
 
+std::span<const DrawList::Vertex> DrawList::VerticesOf(size_t batch) const {
+    size_t begin = _batches[batch].firstVertex;
+    size_t end = batch + 1 < _batches.size() ? _batches[batch + 1].firstVertex : _count;
+    return {_vertices.data() + begin, end - begin};
+}
+
+std::span<const DrawList::ShaderEffect> DrawList::EffectsOf(size_t batch) const {
+    return {_effects.data() + _batches[batch].firstEffect, size_t(_batches[batch].effects)};
+}
+
 void DrawList::Grow() {
     _room = std::max<size_t>(1024, _room * 2);
     _vertices.resize(_room);

@@ -63,6 +63,7 @@ class DrawList {
 
   private:
     friend class Renderer;
+    friend class ShownView;
 
     static constexpr int MaxTextures = 8;
     static constexpr int MaxEffects = 16;
@@ -102,6 +103,9 @@ class DrawList {
         bool upright = true;
         std::vector<Vector2> outline;  // against the clock
     };
+
+    std::span<const Vertex> VerticesOf(size_t batch) const;
+    std::span<const ShaderEffect> EffectsOf(size_t batch) const;
 
     static uint32_t Pack(const Color& color);
     void Select(const std::shared_ptr<Texture>& texture);

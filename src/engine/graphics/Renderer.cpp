@@ -80,6 +80,8 @@ Renderer::~Renderer() = default;
 void Renderer::Restore() { Create(); }
 
 void Renderer::Create() {
+    _screen = _display.Canvas();
+    _kept = nullptr;
     _bin = std::make_shared<TextureBin>();
     _programs.assign(4, {});
     // Three, so that none is written which the card may still be reading.
@@ -102,12 +104,36 @@ void Renderer::Create() {
 
 void Renderer::BeginFrame() {
     _counts = {};
+    _screen = _display.Canvas();
+    _part = {};
     _frame = (_frame + 1) % _buffers.size();
     _buffers[_frame].used = 0;
     EmptyBin();
 }
 
-void Renderer::EndFrame() { _display.Present(); }
+void Renderer::ChangeOnly(Rect part) {
+    float width = float(_display.Width()), height = float(_display.Height());
+    // A window forgets its picture, so a copy is kept beside it. That doesn't pay when most of it is new.
+    if (!_screen && part.width * part.height < width * height / 2) {
+        bool fits = _kept && _kept->Size() == Vector2{width, height};
+        _screen = fits ? _kept : Texture::Target(int(width), int(height));
+    }
+    if (_screen && _screen == _kept) _part = part;
+}
+
+void Renderer::EndFrame() {
+    if (_screen && !_display.Canvas()) ShowOnWindow();
+    _kept = _screen;
+    _display.Present();
+}
+
+void Renderer::ShowOnWindow() {
+    _screen->BindAsTarget(_bin);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glDisable(GL_SCISSOR_TEST);
+    int width = _screen->Width(), height = _screen->Height();
+    glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
 
 void Renderer::EmptyBin() {
     std::lock_guard guard(_bin->lock);
@@ -120,7 +146,7 @@ void Renderer::EmptyBin() {
 void Renderer::Upload(Texture& texture) { texture.Bind(_bin); }
 
 void Renderer::SetTarget(const View& view) {
-    const std::shared_ptr<Texture> target = view.target ? view.target : _display.Canvas();
+    const std::shared_ptr<Texture> target = view.target ? view.target : _screen;
     int width = target ? target->Width() : _display.Width(),
         height = target ? target->Height() : _display.Height();
     if (target)
@@ -129,8 +155,14 @@ void Renderer::SetTarget(const View& view) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
 
     Rect port = view.viewport.Empty() ? Rect{0, 0, float(width), float(height)} : view.viewport;
+    Rect seen = view.target || _part.Empty() ? port : port.Cut(_part);
     // Pictures have their top row first, the window its lowest.
-    if (target) port.y = height - port.Top();
+    if (target) {
+        port.y = height - port.Top();
+        seen.y = height - seen.Top();
+    }
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(seen.x, seen.y, seen.width, seen.height);
     glViewport(port.x, port.y, port.width, port.height);
     _toClip[0] = 2 / view.world.width;
     _toClip[1] = (target ? -2 : 2) / view.world.height;
@@ -139,11 +171,8 @@ void Renderer::SetTarget(const View& view) {
 
     if (!view.clear) return;
     const Color& clear = *view.clear;
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(port.x, port.y, port.width, port.height);
     glClearColor(clear.r * clear.a, clear.g * clear.a, clear.b * clear.a, clear.a);
     glClear(GL_COLOR_BUFFER_BIT);
-    glDisable(GL_SCISSOR_TEST);
 }
 
 // Gives the place in the buffer where the list's vertices begin.
@@ -177,7 +206,7 @@ void Renderer::Draw(const DrawList& list, const View& view) {
 void Renderer::DrawBatch(const DrawList& list, size_t number, size_t bufferOffset) {
     using Vertex = DrawList::Vertex;
     const DrawList::Batch& batch = list._batches[number];
-    size_t end = number + 1 < list._batches.size() ? list._batches[number + 1].firstVertex : list._count;
+    size_t end = batch.firstVertex + list.VerticesOf(number).size();
     if (end == batch.firstVertex) return;
 
     const Program& program = ProgramFor(batch);
@@ -219,7 +248,7 @@ const Renderer::Program& Renderer::ProgramFor(const DrawList::Batch& batch) {
 }
 
 Pixels Renderer::Read(const std::shared_ptr<Texture>& wanted, Rect part) {
-    const std::shared_ptr<Texture> target = wanted ? wanted : _display.Canvas();
+    const std::shared_ptr<Texture> target = wanted ? wanted : _screen;
     if (target)
         target->BindAsTarget(_bin);
     else

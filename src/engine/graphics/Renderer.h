@@ -16,6 +16,8 @@ struct View {
     Rect viewport;
     std::shared_ptr<Texture> target;  // none: the screen
     std::optional<Color> clear;       // none: drawn over what is there
+
+    friend bool operator==(const View&, const View&) = default;
 };
 
 struct FrameCounts {
@@ -31,6 +33,9 @@ class Renderer {
     ~Renderer();
 
     void BeginFrame();
+    // The screen still shows what it did, but for this part of it: in pixels from the lower left corner. Only there
+    // it is drawn anew. Every frame that leaves this out counts as new all over.
+    void ChangeOnly(Rect part);
     void Draw(const DrawList& list, const View& view);
     void EndFrame();
     // Of the frame that has ended last, or is being drawn.
@@ -56,6 +61,8 @@ class Renderer {
     void DrawBatch(const DrawList& list, size_t batch, size_t bufferOffset);
     const Program& ProgramFor(const DrawList::Batch& batch);
 
+    void ShowOnWindow();
+
     Display& _display;
     FrameCounts _counts;
     std::shared_ptr<TextureBin> _bin;
@@ -66,6 +73,10 @@ class Renderer {
     unsigned _indices = 0;
     unsigned _layout = 0;
     float _toClip[4] = {};
+
+    std::shared_ptr<Texture> _screen;  // where the present frame is drawn; none: straight into the window
+    std::shared_ptr<Texture> _kept;    // what holds the last frame, if anything does
+    Rect _part;                        // of the screen, when only that is drawn
 };
 
 }  // namespace engine

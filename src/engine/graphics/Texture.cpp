@@ -65,6 +65,11 @@ Texture::~Texture() {
 }
 
 void Texture::Update(int x, int y, const Pixels& part) {
+    ++_contents;
+    Add(x, y, part);
+}
+
+void Texture::Add(int x, int y, const Pixels& part) {
     if (_isTarget) return LOG_ERROR("a target is drawn into, not updated");
     if (_pixels.Empty() && _source) {
         _pixels = _source();
@@ -131,6 +136,7 @@ void Texture::UploadChange() {
 }
 
 void Texture::BindAsTarget(const std::shared_ptr<TextureBin>& bin) {
+    ++_contents;
     Bind(bin);
     bool first = _framebuffer == 0;
     if (first) glGenFramebuffers(1, &_framebuffer);

@@ -47,6 +47,10 @@ class Texture {
 
     // Replaces a region; seen from the next drawing on. Not for targets.
     void Update(int x, int y, const Pixels& part);
+    // The same for a region that has not been shown yet.
+    void Add(int x, int y, const Pixels& part);
+    // Another number whenever that which was shown looks different.
+    uint64_t Contents() const { return _contents; }
 
   private:
     friend class Renderer;
@@ -66,6 +70,7 @@ class Texture {
     bool _isTarget = false;
     Pixels _pixels;
     Source _source;
+    uint64_t _contents = 0;
     // The part of _pixels that the card has not seen: left, top, right, bottom.
     int _changed[4] = {};
 

@@ -23,7 +23,7 @@ GlyphAtlas::Place GlyphAtlas::Add(const GlyphPicture& picture) {
         _pages.push_back({Texture::Create(Pixels(PageSize, PageSize, PixelFormat::Alpha8))});
         place = _pages.back().packer.Add(pixels.width, pixels.height);
     }
-    _pages.back().texture->Update(place->x, place->y, pixels);
+    _pages.back().texture->Add(place->x, place->y, pixels);
     return {_pages.back().texture,
             {float(place->x), float(place->y), float(pixels.width), float(pixels.height)},
             {float(picture.left), float(picture.bottom)}};

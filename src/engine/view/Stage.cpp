@@ -53,6 +53,18 @@ struct Hitting {
     void Wrap(Node&) {}
 };
 
+View ViewOf(Camera& camera) {
+    return {.world = camera.Seen(), .target = camera.Target(), .clear = camera.Background()};
+}
+
+// All pixels that this part of the world touches.
+Rect PixelsOf(Camera& camera, Rect part) {
+    if (part.Empty()) return {};
+    Vector2 corner = camera.ToScreen({part.x, part.y}), end = camera.ToScreen({part.Right(), part.Top()});
+    float left = std::floor(corner.x), bottom = std::floor(corner.y);
+    return {left, bottom, std::ceil(end.x) - left, std::ceil(end.y) - bottom};
+}
+
 }  // namespace
 
 Stage::Stage() {
@@ -74,6 +86,7 @@ void Stage::SetDisplay(Display* display) {
     _display = display;
     _renderer = display ? std::make_unique<Renderer>(*display) : nullptr;
     Game::Current().MarkChanged();
+    _shown.clear();
     if (display) SetScreenSize({float(display->Width()), float(display->Height())});
 }
 
@@ -197,17 +210,38 @@ void Stage::Record(Camera& camera, DrawList& list) {
 
 void Stage::Draw(Camera& camera) {
     if (!_renderer) return;
+    if (!camera.Target()) _shown.clear();
     Record(camera, _list);
-    _renderer->Draw(_list, {.world = camera.Seen(), .target = camera.Target(), .clear = camera.Background()});
+    _renderer->Draw(_list, ViewOf(camera));
 }
 
 void Stage::DrawFrame() {
     if (!Game::Current().TakeChanged() || !_renderer) return;
     _renderer->BeginFrame();
     Game::Current().Keep<Texts>().painter.BeginFrame();
-    for (Camera* camera : CamerasInOrder()) Draw(*camera);
+    // Where nothing looks different, the window may have lost its picture.
+    if (Rect changed = ReplaceShown(); !changed.Empty()) _renderer->ChangeOnly(changed);
+    for (const ShownView& view : _shown) view.Draw(*_renderer);
     _renderer->EndFrame();
     ++_drawnFrames;
+}
+
+// Draws what others may show, and notes what the screen shall show. Gives the part of it that changes.
+Rect Stage::ReplaceShown() {
+    Rect changed;
+    size_t views = 0;
+    for (Camera* camera : CamerasInOrder()) {
+        if (camera->Target()) {
+            Draw(*camera);
+            continue;
+        }
+        if (views == _shown.size()) _shown.emplace_back();
+        Record(*camera, _list);
+        changed = changed.Joined(PixelsOf(*camera, _shown[views++].Replace(_list, ViewOf(*camera))));
+    }
+    if (views == _shown.size()) return changed;
+    _shown.resize(views);
+    return {0, 0, _screenSize.x, _screenSize.y};
 }
 
 }  // namespace engine

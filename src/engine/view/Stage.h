@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "engine/graphics/Renderer.h"
+#include "engine/graphics/ShownView.h"
 #include "engine/scene/Game.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Graphic.h"
@@ -62,6 +62,7 @@ class Stage {
     std::vector<Camera*> CamerasInOrder();
     void FitCanvases();
     void DrawFrame();
+    Rect ReplaceShown();
 
     Display* _display = nullptr;
     std::unique_ptr<Renderer> _renderer;
@@ -71,6 +72,7 @@ class Stage {
     std::vector<Ref<Camera>> _cameras;
     std::vector<Ref<Canvas>> _canvases;
     DrawList _list;
+    std::vector<ShownView> _shown;  // by the cameras that draw on the screen, in their order
     int _drawnFrames = 0;
 };
 

@@ -332,5 +332,30 @@ TEST(Window, ShowsTheSameAsAPicture) {
     }
 }
 
+// It forgets its picture with every frame.
+TEST(Window, ShowsAllWhenOnlyAPartChanges) {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    OpenedDisplay opened = OpenWindow("test", 20, 10);
+    ASSERT_TRUE(opened.display) << opened.error;
+    Renderer renderer(*opened.display);
+    // What is seen then inside the part and beside it: red, green and blue.
+    auto show = [&](Color color, Rect part) {
+        renderer.BeginFrame();
+        if (!part.Empty()) renderer.ChangeOnly(part);
+        renderer.Draw({}, {.world = {0, 0, 20, 10}, .clear = color});
+        renderer.EndFrame();
+        renderer.BeginFrame();
+        Pixels seen = renderer.Read();
+        return std::pair(std::vector(seen.At(2, 8), seen.At(2, 8) + 3), std::vector(seen.At(2, 1), seen.At(2, 1) + 3));
+    };
+    const std::vector<uint8_t> red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255};
+    constexpr Rect lowest{0, 0, 20, 4};
+    EXPECT_EQ(show(Red, {}), std::pair(red, red));
+    EXPECT_EQ(show(Green, lowest), std::pair(green, green)) << "nothing has been kept yet";
+    EXPECT_EQ(show(Blue, lowest), std::pair(blue, green));
+    EXPECT_EQ(show(Red, lowest), std::pair(red, green));
+    EXPECT_EQ(show(Blue, {}), std::pair(blue, blue));
+}
+
 }  // namespace
 }  // namespace engine

@@ -106,4 +106,77 @@ TEST(Stage, ACameraDrawsNowWithAllThatIsNew) {
     for (auto [x, y] : {std::pair(2, 2), {72, 97}}) EXPECT_EQ(drawn.At(x, y)[0], 255);
 }
 
+Pixels Plain(int side, uint8_t brightness) {
+    Pixels pixels(side, side);
+    std::ranges::fill(pixels.bytes, brightness);
+    return pixels;
+}
+
+struct Screen : Play {
+    Screen() : Play({200, 300}) {
+        Show(R"(Node { stretch: 0
+            Fill { stretch: 0  color: #204060 }
+            Image { name: picture  size: 200 200  at: -250 400 }
+            Fill { name: mark  size: 50 50  at: 250 -400 }
+            Label { name: text  text: "月"  size: 400 100 }
+            Fill { name: veil  stretch: 0  color: #000000  alpha: 0.3  active: false }
+        })");
+        Find("picture")->Get<Image>()->SetSprite(Sprite::Whole(texture));
+        Frame(2);
+    }
+    Pixels Seen() { return stage.GetRenderer()->Read(stage.GetDisplay()->Canvas()); }
+
+    std::shared_ptr<Texture> texture = Texture::Create(Plain(8, 255));
+};
+
+// Only where something has changed the screen is drawn again; nobody may see that.
+TEST(Stage, AChangedScreenLooksAsIfDrawnAnew) {
+    Screen screen;
+    Node &mark = *screen.Find("mark"), &picture = *screen.Find("picture");
+    struct Case {
+        const char* name;
+        std::function<void()> change;
+    };
+    for (const auto& [name, change] : std::vector<Case>{
+             {"moves", [&] { mark.SetAnchoredPosition({200, -350}); }},
+             {"turns", [&] { mark.SetRotation({0, 0, 45}); }},
+             {"more letters", [&] { screen.Find("text")->Get<Label>()->SetText("月の庭"); }},
+             {"fewer letters", [&] { screen.Find("text")->Get<Label>()->SetVisibleLetters(1); }},
+             {"an effect begins", [&] { picture.Get<Image>()->SetEffect({.brightness = 0.5f}); }},
+             {"an effect goes on", [&] { picture.Get<Image>()->SetEffect({.brightness = 0.7f}); }},
+             {"another picture",
+              [&] { picture.Get<Image>()->SetSprite(Sprite::Whole(Texture::Create(Plain(8, 90)))); }},
+             {"the first again", [&] { picture.Get<Image>()->SetSprite(Sprite::Whole(screen.texture)); }},
+             {"the picture itself changes",
+              [&] {
+                  screen.texture->Update(2, 2, Plain(4, 128));
+                  screen.game.MarkChanged();
+              }},
+             {"comes", [&] { screen.Find("text")->Parent()->Find("veil")->SetActive(true); }},
+             {"goes", [&] { mark.SetActive(false); }},
+         }) {
+        Pixels before = screen.Seen();
+        change();
+        screen.Frame();
+        Pixels changed = screen.Seen();
+        EXPECT_NE(changed.bytes, before.bytes) << name;
+        screen.stage.SetDisplay(screen.stage.GetDisplay());
+        screen.game.MarkChanged();
+        screen.Frame();
+        EXPECT_EQ(changed.bytes, screen.Seen().bytes) << name;
+    }
+}
+
+TEST(Stage, ASmallChangeLeavesTheRestOfTheScreenAlone) {
+    Screen screen;
+    screen.stage.GetRenderer()->Draw({}, {.world = {0, 0, 1, 1},
+                                          .target = screen.stage.GetDisplay()->Canvas(),
+                                          .clear = Color::Hex(0xFF0000)});
+    screen.Find("mark")->SetAnchoredPosition({200, -350});
+    screen.Frame();
+    Pixels seen = screen.Seen();
+    EXPECT_EQ(seen.At(100, 100)[0], 255);
+    EXPECT_EQ(seen.At(145, 229)[2], 255);
+}
+
 }  // namespace
