@@ -120,10 +120,10 @@ TEST_F(WebPageTest, IsDrawnAndTalksWithTheGame) {
 TEST_F(WebPageTest, TakesFingersAndKeys) {
     Serve("/", R"(<body style='margin: 0'>
         <div id=bar style='height: 100px'></div><input id=field style='display: block; height: 50px'>
-        <div style='height: 3000px'></div>
+        <div style='height: 30000px'></div>
         <script>
             bar.onclick = e => CallFromJS(`tap ${e.clientX} ${e.clientY}`);
-            onscroll = () => CallFromJS(`scroll ${scrollY > 0}`);
+            onscroll = () => CallFromJS(scrollY > 5000 ? 'far' : 'near');
             field.oninput = () => CallFromJS(field.value);
         </script>)");
     Open({.width = 200, .height = 300});
@@ -144,21 +144,18 @@ TEST_F(WebPageTest, TakesFingersAndKeys) {
     page->PressKey(Key::Backspace);
     EXPECT_EQ(Next(Kind::Message).text, "宵");
 
-    // A player, too, turns on until the page moves.
-    EXPECT_TRUE(Until([&] {
-        page->Scroll({100, 100}, {0, 5});
-        return Hears("scroll true");
-    }));
-    page->RunScript("scrollTo(0, 0)");
-    EXPECT_TRUE(Until([&] { return Hears("scroll false"); }));
-    events.clear();
     page->PointerDown({100, 280});
     for (float y = 280; y > 180; y -= 10) {
         page->PointerMove({100, y});
         Frame();
     }
     page->PointerUp({100, 180});
-    EXPECT_EQ(Next(Kind::Message).text, "scroll true");
+    EXPECT_EQ(Next(Kind::Message).text, "near");
+    // A player, too, turns on until the page has moved.
+    EXPECT_TRUE(Until([&] {
+        page->Scroll({100, 100}, {0, 300});
+        return Hears("far");
+    }));
 }
 
 TEST_F(WebPageTest, LetsThePlayerChoose) {
