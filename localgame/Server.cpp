@@ -55,7 +55,7 @@ void Damage(std::string& part, uint64_t offset, uint64_t whole) {
 
 void Send(httplib::Response& response, Body body, std::string_view type, const Trouble& trouble) {
     constexpr size_t piece = 1 << 20;
-    uint64_t size = body.size, end = trouble.cutAfter.value_or(size);
+    uint64_t size = body.size, end = std::min(size, trouble.cutAfter.value_or(size));
     response.set_content_provider(
         size, std::string(type),
         [=, damaged = trouble.damaged](size_t offset, size_t length, httplib::DataSink& sink) {

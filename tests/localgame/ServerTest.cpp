@@ -148,6 +148,10 @@ TEST_F(GameServer, CausesTroubleAsOftenAsAsked) {
     EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "あ") << "but the action was done";
     EXPECT_EQ(server.Count("user/statusmin"), 3);
     EXPECT_EQ(server.Requests().back().scene, "TitleScene");
+
+    server.SetMaintenance(true);
+    server.Disturb("user/badge", {.cutAfter = 10});
+    EXPECT_EQ(status("user/badge"), 200) << "an empty answer ends before that";
 }
 
 TEST_F(GameServer, LeadsANewPlayerThroughThePrologue) {
