@@ -106,7 +106,10 @@ TEST_F(PackageTest, WhatChangesOnItsWayIsFetchedAnew) {
     server.Disturb(firstPart, {.delay = std::chrono::seconds(1), .times = 1});
     int succeeded = 0;
     RoutineHandle old = StartLoad(journey.game, succeeded);
-    while (server.Count(firstPart) == 0) journey.game.Frame(0);
+    for (int ms = 0; ms < 20'000 && server.Count(firstPart) == 0; ++ms) {
+        journey.game.Frame(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
 
     Offer(PackageTextureCard, {{"a", "new"}}, 1, 2);
     manager.ClearManifestData();

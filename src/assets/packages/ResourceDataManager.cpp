@@ -101,11 +101,15 @@ void ResourceDataManager::ClearManifestData() {
         sound.RemoveCueSheet(sheet);
         sound.AddCueSheet(sheet);
     }
-    // What is still on its way belongs to what was offered before, or hangs on a line that is dead.
-    Get<Installer>()->StopAll();
-    ++_clearings;
     _music.clear();
     _manifests.clear();
+    CloseAll();
+}
+
+// What is still on its way belongs to what was offered before, or hangs on a dead line.
+void ResourceDataManager::CloseAll() {
+    Get<Installer>()->StopAll();
+    ++_clearings;
     _binderCachePool.clear();
     PackageFiles::Instance().Forget();
 }
@@ -273,10 +277,7 @@ void ResourceDataManager::DeleteExpiredPartitions() {
 }
 
 RoutineHandle ResourceDataManager::DeleteAllResource() {
-    Get<Installer>()->StopAll();
-    ++_clearings;
-    _binderCachePool.clear();
-    PackageFiles::Instance().Forget();
+    CloseAll();
     return StartRoutine(Delete({CachedFile::InstallDir()}));
 }
 

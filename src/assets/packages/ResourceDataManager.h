@@ -54,6 +54,7 @@ class ResourceDataManager : public Component {
     std::vector<Download> StartDownloads(const PackageSet& packages);
     Routine<bool> Finish(std::vector<Download> downloads, OnProgress onProgress);
     Routine<> BindPackage(PackageDataRequest package);
+    void CloseAll();
     void TakeCueSheets(std::map<std::string, CueSheet> sheets);
     // What does not read as it was written. False when all is well.
     static bool DeleteDamaged(BaseBinder& binder);
