@@ -208,10 +208,17 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     }
     guest.Picture("name-refused");
     EXPECT_EQ(guest.Server().Count("user/savename"), 1);
-    guest.Server().Disturb("user/savename", {.status = "0208"});
+    guest.Server().Disturb("user/savename", {.status = "0208", .times = 1});
     guest.EnterName("リリ");
     guest.Wait(1);
     EXPECT_EQ(guest.Scene(), "NameEntryScene") << "also when the server gives no reason";
+
+    guest.EnterName("");
+    guest.Tap("_nameText");
+    guest.input.Compose("ヨリ");  // the input method still asks whether it means that
+    guest.Frame();
+    guest.Tap("決める");
+    guest.WaitFor("「ヨリ」さん");
 }
 
 TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {

@@ -113,7 +113,8 @@ void TextField::OnClick(const Touch& touch) {
 
 void TextField::OnSelected(bool selected) {
     _selected = selected;
-    _composing.clear();
+    // The input method forgets what it has not settled; the player has typed it all the same.
+    if (!_composing.empty()) OnText(std::exchange(_composing, {}));
     ShowState();
     Show();
     if (!selected) onEnd(_text);
