@@ -37,7 +37,7 @@ std::string ChapterScript() {
     for (int i = 0; i < Scenes; ++i) {
         script += fmt::format("@background {} fade-in\n", Place(i));
         if (i > 0) script += fmt::format("@{} hide\n", people[(i - 1) % 4]);
-        script += fmt::format("@{} left\n", people[i % 4]);
+        script += fmt::format("@{} {}\n", people[i % 4], i % 2 ? "right" : "left");
         script += "雨に消えるたび、書きなおしたのだろう。\n　同じ文字が、幾重にもかさなっていた。\n\n";
         script += "言いおわる前に、肩に外套がかかっていた。\n\n";
     }

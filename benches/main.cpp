@@ -12,7 +12,7 @@ namespace rosarium::benches {
 namespace {
 
 constexpr int Rounds = 9;
-constexpr double EnoughSeconds = 0.02;
+constexpr double EnoughSeconds = 0.02, EnoughForAllRounds = 0.5;
 
 struct Entry {
     std::string name;
@@ -76,7 +76,9 @@ void Bench::Time(const Work& ours, const Work& rival) {
 
 void Bench::Figure(const std::string& unit, const Measure& ours, const Measure& rival) {
     std::vector<double> oursValues, rivalValues;
-    for (int round = 0; round < Rounds; ++round) {
+    // Something else on the machine falls easily on a few short rounds, and hardly on half of many.
+    auto enough = std::chrono::steady_clock::now() + std::chrono::duration<double>(EnoughForAllRounds);
+    for (int round = 0; round < Rounds || std::chrono::steady_clock::now() < enough; ++round) {
         oursValues.push_back(ours());
         rivalValues.push_back(rival());
     }

@@ -161,7 +161,8 @@ void Renderer::SetTarget(const View& view) {
         port.y = height - port.Top();
         seen.y = height - seen.Top();
     }
-    glEnable(GL_SCISSOR_TEST);
+    bool isWhole = seen == Rect{0, 0, float(width), float(height)};
+    (isWhole ? glDisable : glEnable)(GL_SCISSOR_TEST);
     glScissor(seen.x, seen.y, seen.width, seen.height);
     glViewport(port.x, port.y, port.width, port.height);
     _toClip[0] = 2 / view.world.width;
