@@ -48,8 +48,8 @@
 　名前を書く勇気がなかった人。」
 
 @sound footsteps
-@yorin slide-left
-@sorei right
+@yorin slide-right
+@sorei left
 ソレイ「聞こえているよ、ヨリン。」
 
 @yorin startle
@@ -100,7 +100,7 @@
 見わたすかぎりの薔薇が、
 　そろって月のほうを向いている。
 
-@yorin left smile
+@yorin right smile
 ヨリン(smile tenderness)「ロザリウムへようこそ。ここの薔薇は、
 　人がなくした思い出から咲くんだ。」
 
@@ -115,7 +115,7 @@
 
 七つの夏だけが、ない。
 
-@sorei right normal
+@sorei left normal
 ソレイ「……ここだ。」
 
 まだかたいつぼみの下に、小さな札。

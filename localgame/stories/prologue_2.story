@@ -9,7 +9,7 @@
 
 つぼみが、歌っている。
 
-@yorin left surprised
+@yorin right surprised
 ヨリン(surprised surprise)「……この曲。」
 
 ヨリン(sad sorrow)「十のときに、僕がはじめて作った曲だ。
@@ -17,7 +17,7 @@
 
 %NAME%「ひとり、って……」
 
-@sorei right
+@sorei left
 @yorin normal
 ソレイ「ヨリン。」
 
@@ -65,11 +65,11 @@
 %NAME%「ふたりとも、いた。
 　……あの夏、ここに、ふたりとも。」
 
-@yorin left shy
+@yorin right shy
 ヨリン(shy sorrow)「……まいったな。
 　泣きやませるための曲だったのに。」
 
-@sorei right smile
+@sorei left smile
 @popup 1 heart 105 300
 @sound heart
 ソレイ(smile tenderness)「おかえり。

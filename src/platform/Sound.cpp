@@ -211,7 +211,10 @@ Sound::Sound(Workers& workers, Output output) : _workers(workers), _mixer(std::m
 Sound::~Sound() = default;
 
 void Sound::Advance(double seconds) {
-    if (!_isSilent || _isPaused) return;
+    if (_speakers || _isPaused) return;
+    // Whoever waits for a sound to end doesn't wait for a device that never opens.
+    constexpr double patience = 5;
+    if (!_isSilent && (_waited += seconds) < patience) return;
     _owed += seconds * OggReader::rate;
     int frames = static_cast<int>(_owed);
     _owed -= frames;

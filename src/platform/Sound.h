@@ -92,6 +92,7 @@ class Sound {
     bool _isSilent = false;
     bool _isPaused = false;
     double _owed = 0;  // part of a sample that Advance() has not played yet
+    double _waited = 0;  // for the speakers
 };
 
 }  // namespace engine

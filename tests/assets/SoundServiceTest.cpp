@@ -127,6 +127,20 @@ TEST_F(SoundServiceTest, EveryEndIsToldOnce) {
     EXPECT_THAT(ended, ElementsAre("1", "missing", "2"));
 }
 
+TEST_F(SoundServiceTest, WhoeverHearsAnEndMayDoAnything) {
+    sound.Play(Bgm, "TEST/1", false);
+    sound.CompletionDelegate = [&](const std::string& cue) {
+        ended.push_back(cue);
+        if (cue == "1") sound.Play(Bgm, "TEST/3", false);
+        if (cue == "2") sound.RemoveAllCueSheet();
+    };
+    sound.Play(Bgm, "TEST/2", false);
+    EXPECT_TRUE(sound.IsPlaying(Bgm, "TEST/3")) << "what was played last";
+    EXPECT_THAT(ended, ElementsAre("1", "2"));
+    Wait(1.2);
+    EXPECT_THAT(ended, ElementsAre("1", "2", "3"));
+}
+
 TEST_F(SoundServiceTest, VolumesAreKeptAndMutingIsNot) {
     EXPECT_EQ(sound.Volume().Se(), 0.5f);
     sound.Mute(true);

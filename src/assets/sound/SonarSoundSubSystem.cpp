@@ -70,16 +70,18 @@ void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& 
         return channel.player.Pause(false);
     }
     // What it played fades out as it was told to, while the new sound begins.
-    Stop(channel, false);
+    channel.player.Stop();
+    bool wasHeard = std::exchange(channel.isHeard, true);
+    std::string lastCue = std::exchange(channel.cue, std::move(cue));
     if (fadeSetting) SetFades(channel.player, *fadeSetting);
     channel.player.loop = doLoop;
     channel.player.SetVolume(_volume.Loudness(channelKind));
     auto prepared = _prepared.extract(sourceName);
     auto bytes = prepared ? prepared.mapped().Take() : nullptr;
     channel.player.Play(bytes ? SoundFile(std::move(bytes)) : *sound);
-    channel.cue = cue;
     channel.lastPlayTime = Game::Current().Time().Now();
-    channel.isHeard = true;
+    // Last, since whoever hears it may play something else, or take the sheet away.
+    if (wasHeard) TellEnd(lastCue);
 }
 
 void SonarSoundSubSystem::Prepare(const std::vector<std::string>& soundNames) {
@@ -110,25 +112,23 @@ SonarSoundSubSystem::Channel& SonarSoundSubSystem::FindSoundSource(SoundChannelK
 void SonarSoundSubSystem::Stop(Channel& channel, bool immediately) {
     if (immediately) channel.player.fadeOut = 0;
     channel.player.Stop();
-    TellEnd(channel);
+    if (std::exchange(channel.isHeard, false)) TellEnd(channel.cue);
 }
 
-void SonarSoundSubSystem::TellEnd(Channel& channel) {
-    if (!std::exchange(channel.isHeard, false) || !CompletionDelegate) return;
-    // It may be replaced by what it does.
-    OnCompletionDelegate delegate = CompletionDelegate;
-    delegate(std::string(channel.cue));
+// Both the cue and the delegate may be replaced by what it does.
+void SonarSoundSubSystem::TellEnd(std::string cue) {
+    if (OnCompletionDelegate delegate = CompletionDelegate) delegate(cue);
 }
 
 void SonarSoundSubSystem::Update() {
     for (Channel& channel : _channels) {
-        if (!channel.IsPlaying()) TellEnd(channel);
+        if (!channel.IsPlaying() && std::exchange(channel.isHeard, false)) TellEnd(channel.cue);
     }
     uint64_t frame = Game::Current().Time().Frame();
     while (!_missing.empty() && _missing.front().first < frame) {
         std::string cue = std::move(_missing.front().second);
         _missing.erase(_missing.begin());
-        if (OnCompletionDelegate delegate = CompletionDelegate) delegate(cue);
+        TellEnd(std::move(cue));
     }
 }
 
@@ -148,8 +148,10 @@ void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, bool stopImmediatel
 void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, const std::string& sourceName,
                                bool stopImmediately) {
     auto info = ReadCueInfo(sourceName);
-    StopIf(channelKind, stopImmediately,
-           [&](const Channel& channel) { return info && channel.cue == info->Cue; });
+    auto first = std::ranges::find_if(_channels, [&](const Channel& channel) {
+        return channel.kind == channelKind && channel.IsPlaying() && info && channel.cue == info->Cue;
+    });
+    if (first != _channels.end()) Stop(*first, stopImmediately);
 }
 
 void SonarSoundSubSystem::StopLoop(SoundChannelKind channelKind, bool stopImmediately) {

@@ -67,7 +67,7 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
     const SoundFile* FindSound(const std::string& sourceName) const;
     Channel& FindSoundSource(SoundChannelKind kind);
     void Stop(Channel& channel, bool immediately);
-    void TellEnd(Channel& channel);
+    void TellEnd(std::string cue);
     template <class Condition>
     void StopIf(SoundChannelKind kind, bool immediately, Condition condition);
     template <class Condition>

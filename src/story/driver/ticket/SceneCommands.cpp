@@ -145,9 +145,10 @@ CommandSequence SelectCommandGenerator::Generate(const StoryScene& scene, Option
         }
         items.push_back(std::move(item));
     }
-    // Of several people on the stage nobody can tell who asks.
+    // Of several people the first place asks: the middle, then the left.
     Option<std::string> face;
-    if (scene.Characters.size() == 1) face = scene.Characters[0].Code;
+    auto asks = std::ranges::min_element(scene.Characters, {}, &Scenes::Character::PositionId);
+    if (asks != scene.Characters.end()) face = asks->Code;
     co_yield std::make_unique<SelectCommand>(face, scene.Speech.Text.GetOrElse(""), std::move(items));
 }
 
