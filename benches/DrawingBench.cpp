@@ -91,20 +91,23 @@ class SdlEasel : public Easel {
 
     double Record() {
         double seconds = Copy();
-        SDL_RenderFlush(_renderer);
+        Finish();  // else it is still drawn while others are measured
         return seconds;
     }
     double Draw() {
         return SecondsOf([&] {
             SDL_RenderClear(_renderer);
             Copy();
-            SDL_Rect corner{0, 0, 1, 1};
-            uint32_t pixel = 0;
-            SDL_RenderReadPixels(_renderer, &corner, SDL_PIXELFORMAT_ABGR8888, &pixel, 4);
+            Finish();
         });
     }
 
   private:
+    void Finish() {
+        SDL_Rect corner{0, 0, 1, 1};
+        uint32_t pixel = 0;
+        SDL_RenderReadPixels(_renderer, &corner, SDL_PIXELFORMAT_ABGR8888, &pixel, 4);
+    }
     double Copy() {
         return SecondsOf([&] {
             for (int i = 0; i < Quads; ++i) {

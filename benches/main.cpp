@@ -1,5 +1,9 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
+#include <cstdlib>
 #include <cstring>
 #include <exception>
 #include <vector>
@@ -62,6 +66,25 @@ void PrintRow(const Entry& entry, const Bench& bench) {
     std::fflush(stdout);
 }
 
+// In a process of its own: what one leaves behind, in memory above all, is no matter of the next.
+bool MeasureApart(const Entry& entry) {
+    pid_t child = fork();
+    if (child == 0) {
+        try {
+            Bench bench;
+            entry.body(bench);
+            PrintRow(entry, bench);
+            std::exit(0);
+        } catch (const std::exception& error) {
+            fmt::print(stderr, "{}: {}\n", entry.name, error.what());
+            std::exit(1);
+        }
+    }
+    int status = 1;
+    waitpid(child, &status, 0);
+    return status == 0;
+}
+
 }  // namespace
 
 Registration::Registration(void (*body)(Bench&), const char* name, double goal) {
@@ -103,14 +126,7 @@ int main(int argc, char** argv) {
     for (const Entry& entry : entries) {
         if (!std::strstr(entry.name.c_str(), part)) continue;
         ++measured;
-        try {
-            Bench bench;
-            entry.body(bench);
-            PrintRow(entry, bench);
-        } catch (const std::exception& error) {
-            ++broken;
-            fmt::print(stderr, "{}: {}\n", entry.name, error.what());
-        }
+        broken += !MeasureApart(entry);
     }
     if (measured == 0) fmt::print(stderr, "no bench has such a name\n");
     return measured == 0 || broken > 0;
