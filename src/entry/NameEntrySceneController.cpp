@@ -15,7 +15,7 @@ namespace {
 
 constexpr int mostUnits = 6;  // of UTF-16, as the server counts
 constexpr std::u32string_view blanks =
-    U" \u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F\u205F"
+    U" \t\u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F\u205F"
     U"\u3000";
 
 // What is wrong with a name, as a text key; empty when nothing is.
