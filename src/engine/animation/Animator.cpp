@@ -94,7 +94,8 @@ Routine<> Animator::Run(const Motion& motion, int times) {
         }
         time += GetGame().Time().Delta();
         Show(motion, std::min(time, motion.length));
-        while (said < motion.texts.size() && motion.texts[said].time <= time)
+        for (RoutineHandle self = _run;
+             self.IsRunning() && said < motion.texts.size() && motion.texts[said].time <= time;)
             onText(motion.texts[said++].text);
     }
     _run = RoutineHandle();

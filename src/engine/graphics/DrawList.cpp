@@ -26,6 +26,7 @@ Vector2 PlaceOf(const auto& vertex) { return {vertex.x, vertex.y}; }
 // What of a convex shape lies inside a convex outline. `mix` gives the point between two others.
 template <class Point, class Mix>
 std::vector<Point> CutShape(std::vector<Point> shape, std::span<const Vector2> outline, const Mix& mix) {
+    if (outline.empty()) return {};
     for (size_t edge = 0; edge < outline.size() && !shape.empty(); ++edge) {
         Vector2 from = outline[edge], to = outline[(edge + 1) % outline.size()];
         std::vector<Point> kept;
@@ -212,6 +213,7 @@ void DrawList::PushClip(const Affine& world, Rect place) {
         clip.upright = clip.upright && outer->upright;
     }
     clip.bounds = BoundsOf(clip.outline);
+    if (clip.bounds.Empty()) clip.outline.clear();
     _clips.push_back(std::move(clip));
 }
 
@@ -221,7 +223,7 @@ void DrawList::Cut() {
     auto [left, right] = std::minmax({quad[0].x, quad[1].x, quad[2].x, quad[3].x});
     auto [bottom, top] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
     const Rect& bounds = clip.bounds;
-    if (right <= bounds.x || left >= bounds.Right() || top <= bounds.y || bottom >= bounds.Top()) {
+    if (bounds.Empty() || right <= bounds.x || left >= bounds.Right() || top <= bounds.y || bottom >= bounds.Top()) {
         _count -= 4;
         return;
     }

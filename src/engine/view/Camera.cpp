@@ -72,8 +72,10 @@ Vector2 Camera::ToScreen(Vector2 world) const {
 }
 
 void Camera::DrawNow() {
+    TheStage().FitCanvases();
     GetGame().MakeReady();
     TheStage().Draw(*this);
+    Changed();  // its picture may be on the screen
 }
 
 void Canvas::Describe(Description& d) {

@@ -80,7 +80,10 @@ class Fill : public Graphic {
   public:
     static void Describe(Description& d);
     // The part of the width that each end takes for it, up to a half.
-    void SetFade(float part) { _fade = part; }
+    void SetFade(float part) {
+        _fade = part;
+        Changed();
+    }
     void Draw(Painter& painter) override;
 
   private:

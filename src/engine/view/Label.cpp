@@ -118,7 +118,9 @@ TextStyle Label::StyleFor(float width) const {
 }
 
 float Label::WantedWidth() { return std::ceil(TextWidth(TheTexts().fonts, _text, _style)); }
-float Label::WantedHeight(float width) { return std::ceil(TextHeight(TheTexts().fonts, _text, _style, width)); }
+float Label::WantedHeight(float width) {
+    return std::ceil(TextHeight(TheTexts().fonts, _text, StyleFor(width), width));
+}
 
 void Label::Draw(Painter& painter) {
     if (_text.empty()) return;

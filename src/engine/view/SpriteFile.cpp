@@ -54,8 +54,8 @@ std::shared_ptr<const Sprite> SpriteFile::Find(std::string_view name) {
 
 std::shared_ptr<Texture> SpriteFile::Page(size_t index) {
     auto& page = _pages[index];
-    if (page) return page;
-    return page = _readPage(_pageFiles[index]);
+    if (!page) page = _readPage(_pageFiles[index]);
+    return *page;
 }
 
 }  // namespace engine

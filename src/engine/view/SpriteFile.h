@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,7 +36,7 @@ class SpriteFile {
 
     Pages _readPage;
     std::vector<std::string> _pageFiles;
-    std::vector<std::shared_ptr<Texture>> _pages;
+    std::vector<std::optional<std::shared_ptr<Texture>>> _pages;  // a broken one is not read again
     std::map<std::string, Entry, std::less<>> _entries;
 };
 

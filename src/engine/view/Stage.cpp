@@ -14,7 +14,7 @@ struct Drawing {
 
     bool Admits(Node&) { return true; }
     void Show(Node& node) {
-        if (node.GetCanvas()) painter.screen.letters = painter.screen.pixels * node.World().d;
+        MeasureLetters(node);
         for (Visual* visual : node.Visuals()) {
             if (visual->IsActive()) visual->Draw(painter);
         }
@@ -24,11 +24,15 @@ struct Drawing {
             if (visual->IsActive()) visual->AfterChildren(painter);
         }
     }
-    // For what is drawn apart from its parents: their clips and fades alone.
+    // Clips and fades alone: of a node that the camera does not see, or for what is drawn apart from its parents.
     void Wrap(Node& node) {
+        MeasureLetters(node);
         for (Visual* visual : node.Wrappers()) {
             if (visual->IsActive()) visual->Draw(painter);
         }
+    }
+    void MeasureLetters(Node& node) {
+        if (node.GetCanvas()) painter.screen.letters = painter.screen.pixels * node.World().d;
     }
 };
 
@@ -68,16 +72,13 @@ Rect PixelsOf(Camera& camera, Rect part) {
 }  // namespace
 
 Stage::Stage() {
-    Game& game = Game::Current();
-    game.At(Game::Phase::Begin, [this] { FitCanvases(); });
-    game.At(Game::Phase::Draw, [this] { DrawFrame(); });
+    Game::Current().At(Game::Phase::Draw, [this] { DrawFrame(); });
 }
 
 // Made late, since cameras report to the stage, which must stand by then.
 Camera& Stage::ScreenCamera() {
     if (!_screenCamera) {
         _screenCamera = Game::Current().LastingRoot().AddChild("ScreenCamera").Add<Camera>();
-        _screenCamera->SetBackground(Color::Hex(0x000000));
     }
     return *_screenCamera;
 }
@@ -143,16 +144,16 @@ void Stage::WalkBelow(Node& parent, Camera& camera, Within parentWithin, Visitor
         }
         // What belongs to no canvas is for the cameras that a scene has set up.
         bool seen = within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
-        if (seen && node.World().Determinant() == 0) continue;
-        bool shown = seen && camera.Shows(node);
-        if (shown && !visitor.Admits(node)) continue;
-        if (shown) visitor.Show(node);
+        if (seen) {
+            if (node.World().Determinant() == 0 || !visitor.Admits(node)) continue;
+            camera.Shows(node) ? visitor.Show(node) : visitor.Wrap(node);
+        }
         if (seen && node.SortsByDepth()) {
             WalkByDepth(node, camera, visitor);
         } else if (!node.Children().empty()) {
             WalkBelow(node, camera, within, visitor);
         }
-        if (shown) visitor.AfterChildren(node);
+        if (seen) visitor.AfterChildren(node);
     }
 }
 
@@ -162,9 +163,8 @@ template <class Visitor>
     auto collect = [&](auto& self, Node& parent) -> void {
         for (auto& child : parent.Children()) {
             if (!child->IsActiveInTree() || child->World().Determinant() == 0) continue;
-            bool shown = camera.Shows(*child);
-            if (shown && !visitor.Admits(*child)) continue;
-            if (shown) nodes.push_back(child.get());
+            if (!visitor.Admits(*child)) continue;
+            if (camera.Shows(*child)) nodes.push_back(child.get());
             self(self, *child);
         }
     };
@@ -172,9 +172,7 @@ template <class Visitor>
     std::ranges::stable_sort(nodes, [](Node* a, Node* b) { return a->WorldDepth() > b->WorldDepth(); });
     for (Node* node : nodes) {
         above.clear();
-        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent()) {
-            if (camera.Shows(*parent)) above.push_back(parent);
-        }
+        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent()) above.push_back(parent);
         for (auto parent = above.rbegin(); parent != above.rend(); ++parent) visitor.Wrap(**parent);
         visitor.Show(*node);
         visitor.AfterChildren(*node);
@@ -216,6 +214,8 @@ void Stage::Draw(Camera& camera) {
 }
 
 void Stage::DrawFrame() {
+    FitCanvases();
+    Game::Current().ArrangeNow();
     if (!Game::Current().TakeChanged() || !_renderer) return;
     _renderer->BeginFrame();
     Game::Current().Keep<Texts>().painter.BeginFrame();
@@ -237,7 +237,10 @@ Rect Stage::ReplaceShown() {
         }
         if (views == _shown.size()) _shown.emplace_back();
         Record(*camera, _list);
-        changed = changed.Joined(PixelsOf(*camera, _shown[views++].Replace(_list, ViewOf(*camera))));
+        View view = ViewOf(*camera);
+        // The last frame must not show through.
+        if (views == 0 && !view.clear) view.clear = Color::Hex(0x000000);
+        changed = changed.Joined(PixelsOf(*camera, _shown[views++].Replace(_list, view)));
     }
     if (views == _shown.size()) return changed;
     _shown.resize(views);

@@ -40,6 +40,8 @@ class Stage {
     // The same for one camera's view, whatever it draws into.
     void Under(Camera& camera, Vector2 world, uint32_t layers, std::vector<Hit>& hits);
 
+    // Cameras may have moved or changed their shape.
+    void FitCanvases();
     void Draw(Camera& camera);
     // Only writes down what the camera sees.
     void Record(Camera& camera, DrawList& list);
@@ -60,7 +62,6 @@ class Stage {
     void WalkByDepth(Node& top, Camera& camera, Visitor& visitor);
 
     std::vector<Camera*> CamerasInOrder();
-    void FitCanvases();
     void DrawFrame();
     Rect ReplaceShown();
 

@@ -52,6 +52,14 @@ TEST_F(Movements, TellsItsTextsInEachRoundAndItsEndOnce) {
     EXPECT_FALSE(animator->Play("sing"));
 }
 
+TEST_F(Movements, SaysNothingMoreOnceATextHasStoppedIt) {
+    Have("ring { texts: 0.01 \"one\", 0.02 \"two\"  length: 0.3 }");
+    animator->onText.Subscribe(*root, [this](auto&) { animator->Stop(); });
+    animator->Play("ring");
+    Wait(1);
+    EXPECT_THAT(heard, ElementsAre("one"));
+}
+
 TEST_F(Movements, BeginsWithEverythingAsItWasBeforeTheLastOne) {
     Have(R"(hide { next: turn  _star { active: 0.1 false } }
             turn { loops: true  steady: true  _star { rotation: 0 0, 1 360 } }

@@ -164,6 +164,21 @@ TEST_F(Drawing, ClipsMayBeTurned) {
     EXPECT_EQ(At(14, 14), 0u);
 }
 
+// A clip inside of one that lies out of sight shows nothing either.
+TEST_F(Drawing, ClipsThatDoNotMeetHideAll) {
+    for (float degrees : {0, 45}) {
+        for (Rect outer : {Rect{20, 0, 10, 10}, Rect{4, 4, 0, 0}}) {
+            _list.Clear();
+            _list.PushClip(Turned(degrees, {}), {0, 0, 10, 10});
+            _list.PushClip({}, outer);
+            _list.Fill({}, {-8, -8, 30, 30}, White);
+            _list.PushClip(Turned(degrees, {}), {0, 0, 30, 30});
+            _list.Fill({}, {0, 0, 30, 30}, White);
+            EXPECT_EQ(_list.Quads(), 0) << degrees;
+        }
+    }
+}
+
 TEST_F(Drawing, CutsColorsAndMeshesToo) {
     _list.PushClip({}, {8, 0, 8, 16});
     auto plain = Picture({"w"});

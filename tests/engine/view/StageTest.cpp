@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/view/Group.h"
+#include "engine/view/SpriteFile.h"
 #include "tests/Play.h"
 
 using namespace engine;
@@ -104,6 +106,92 @@ TEST(Stage, ACameraDrawsNowWithAllThatIsNew) {
     EXPECT_EQ(column.Children()[0]->Size(), column.Size());
     Pixels drawn = play.stage.GetRenderer()->Read(target);
     for (auto [x, y] : {std::pair(2, 2), {72, 97}}) EXPECT_EQ(drawn.At(x, y)[0], 255);
+}
+
+// The red of the screen's middle, as the last frame has left it.
+int Middle(Play& play) {
+    Pixels seen = play.stage.GetRenderer()->Read(play.stage.GetDisplay()->Canvas());
+    return seen.At(seen.width / 2, seen.height / 2)[0];
+}
+
+TEST(Stage, ACanvasFollowsItsCameraWithinTheFrame) {
+    Play play({200, 300});
+    Camera& camera = play.game.SceneRoot().AddChild().Add<Camera>();
+    play.Canvas().Get<Canvas>()->SetCamera(&camera);
+    play.Show("Fill { size: 20 20 }");
+    std::function<void()> change;
+    play.game.At(Game::Phase::Input, [&] {
+        if (change) change();
+    });
+    auto seen = [&] {
+        play.Frame();
+        return play.stage.GetRenderer()->Read(play.stage.GetDisplay()->Canvas()).bytes;
+    };
+    auto before = seen();
+    EXPECT_EQ(Middle(play), 255);
+    change = [&] { camera.SetHalfHeight(300); };
+    EXPECT_EQ(seen(), before);
+    change = [&] { camera.GetNode().SetAnchoredPosition({300, 0}); };
+    EXPECT_EQ(seen(), before);
+}
+
+TEST(Stage, TheLowestCameraBeginsWithAnEmptyScreen) {
+    Play play({200, 300});
+    play.game.SceneRoot().AddChild().Add<Camera>().SetDepth(-1);
+    Node& world = play.game.SceneRoot().AddChild();
+    world.SetSize({100, 100});
+    world.Add<Fill>();
+    play.Show("Fill { size: 10 10  at: 300 300 }");
+    play.Frame();
+    EXPECT_EQ(Middle(play), 255) << "the screen's own camera hides what lies below";
+    world.SetAnchoredPosition({200, 0});
+    play.Frame();
+    EXPECT_EQ(Middle(play), 0);
+}
+
+TEST(Stage, WhatACameraLeavesOutStillFadesItsChildren) {
+    Play play({200, 300});
+    Node& top = play.Show("Node { stretch: 0  + Group { alpha: 0 }  Fill { stretch: 0 } }");
+    top.Children()[0]->SetLayer(3);
+    play.stage.ScreenCamera().SetLayers(1u << 3);
+    play.Frame();
+    EXPECT_EQ(Middle(play), 0);
+    top.Get<Group>()->SetAlpha(1);
+    play.Frame();
+    EXPECT_EQ(Middle(play), 255);
+}
+
+TEST(Stage, APictureTakenNowIsSeenAtOnce) {
+    Play play({200, 300});
+    Camera& camera = play.game.SceneRoot().AddChild().Add<Camera>();
+    camera.SetTarget(Texture::Target(8, 8));
+    camera.SetEnabled(false);
+    play.Show("Image { stretch: 0 }").Get<Image>()->SetSprite(Sprite::Whole(camera.Target()));
+    play.Frame(3);
+    EXPECT_EQ(Middle(play), 0);
+    camera.SetBackground(Color::White());
+    play.Frame();
+    camera.DrawNow();
+    play.Frame();
+    EXPECT_EQ(Middle(play), 255);
+}
+
+TEST(SpriteFile, ReadsABrokenPageOnce) {
+    int reads = 0;
+    SpriteFile file("page a.png\nsprite moon 0 0 0 1 1 1 1 0 0 0 0\nsprite star 0 0 0 1 1 1 1 0 0 0 0\n",
+                    [&](auto&) { return ++reads, nullptr; });
+    for (const char* name : {"moon", "star"}) EXPECT_FALSE(file.Find(name)->texture);
+    EXPECT_EQ(reads, 1);
+}
+
+TEST(Label, IsAsHighAsTheLinesThatItShows) {
+    Play play;
+    Node& column = play.Show(R"(Column { size: 200 600  fillsAcross: true
+        Label { text: "月の庭の薔薇の門"  textSize: 28  shrink: 0.5 }
+        Label { text: "月の庭"  textSize: 28 }
+    })");
+    play.Frame();
+    EXPECT_LT(column.Children()[0]->Size().y, column.Children()[1]->Size().y);
 }
 
 Pixels Plain(int side, uint8_t brightness) {
