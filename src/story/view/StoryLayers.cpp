@@ -8,6 +8,19 @@ bool ScalingLayer::GetIsOblong() const {
     return screen.y < kReferenceAspect * screen.x * (1 - kAspectRatioError);
 }
 
+void ScalingLayer::Fit(bool expands) {
+    _expands = expands;
+    _canvas.SetMatch(!expands && GetIsOblong() ? 0 : 1);
+    _canvas.Fit();  // a new one has no size yet
+    _ground = Rect().y;
+}
+
+float ScalingLayer::Refit() {
+    float before = _ground;
+    Fit(_expands);
+    return _ground - before;
+}
+
 engine::Rect ScalingLayer::Rect() const {
     Vector2 size = _canvas.GetNode().Size();
     float below = _canvas.Match() == 0 ? 0.2f * size.y : 0;

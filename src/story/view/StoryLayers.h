@@ -15,14 +15,19 @@ class ScalingLayer {
     explicit ScalingLayer(Canvas& canvas) : _canvas(canvas) { Optimize(); }
 
     engine::Rect Rect() const;
-    void Optimize() { _canvas.SetMatch(GetIsOblong() ? 0 : 1); }
+    void Optimize() { Fit(false); }
     // The whole height, for pictures that are wide enough.
-    void Expand() { _canvas.SetMatch(1); }
+    void Expand() { Fit(true); }
+    // After the screen has changed its shape. Tells how far up the ground has gone.
+    float Refit();
 
   private:
     bool GetIsOblong() const;
+    void Fit(bool expands);
 
     Canvas& _canvas;
+    bool _expands = false;
+    float _ground = 0;
 };
 
 class ScreenLayer : public MasterLayer {

@@ -42,7 +42,14 @@ StoryView::AllLayers::AllLayers(StoryView& view)
 
 void StoryView::Created() {
     _layers = std::make_unique<AllLayers>(*this);
-    GetGame().Keep<Stage>().onResized.Subscribe(*this, [this] { _layers->scaling.Optimize(); });
+    GetGame().Keep<Stage>().onResized.Subscribe(*this, [this] { _layers->Resized(); });
+}
+
+// What a scene has placed stays on the ground.
+void StoryView::AllLayers::Resized() {
+    Vector3 up{0, scaling.Refit()};
+    for (ImageLayer* layer : std::initializer_list<ImageLayer*>{&background, &center, &left, &right, &cutIn})
+        layer->SetPosition(layer->GetPosition() + up);
 }
 
 StoryStage StoryView::MakeStage(IUiController& windows) {

@@ -35,6 +35,7 @@ class StoryView : public Component {
   private:
     struct AllLayers {
         explicit AllLayers(StoryView& view);
+        void Resized();
 
         ScalingLayer scaling;
         ScreenLayer screen;

@@ -106,6 +106,30 @@ TEST(StoryView, PlacesCharactersOnEveryScreen) {
     }
 }
 
+// As if the scene had begun on the screen as it is now.
+TEST(StoryView, StaysOnTheGroundWhenTheScreenIsResized) {
+    for (auto [first, next] : {std::pair(Play::phone, Play::tablet), std::pair(Play::tablet, Play::tallPhone)}) {
+        StoryScreen screen(first);
+        auto places = [&] {
+            std::vector<float> heights;
+            for (const char* layer : {"bg", "center"})
+                heights.push_back(screen.view->Layers().Find<IImageLayer>(layer)->GetPosition().y);
+            return heights;
+        };
+        auto begin = [&] {
+            screen.Background("palace_garden_moonlight.jpg");
+            screen.Character("center", "1_sorei_court_front");
+            return places();
+        };
+        auto before = begin();
+        screen.Frame();
+        screen.stage.SetScreenSize(next);
+        auto after = places();
+        EXPECT_NE(after, before);
+        EXPECT_EQ(after, begin());
+    }
+}
+
 // What each effect looks like on its way, and that it leaves the screen as it was where it should.
 TEST(StoryView, ShowsEachEffectAndGoesBackToStillness) {
     StoryScreen screen(Play::phone * 0.5f);
