@@ -53,9 +53,9 @@ class GrowingFile {
         return true;
     }
     bool Finish() {
-        if (!Write({}) || fsync(_file) != 0) return Fail();
+        if (!Write({}) || fsync(_file) != 0 || rename(_beside.c_str(), _goal.c_str()) != 0) return Fail();
         close(std::exchange(_file, -1));
-        return rename(_beside.c_str(), _goal.c_str()) == 0 || Fail();
+        return true;
     }
     const std::string& Error() const { return _error; }
 
@@ -94,6 +94,7 @@ class Transfer {
         Set(CURLOPT_NOPROXY, directHosts.c_str());
         Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library can undo
         Set(CURLOPT_NOSIGNAL, 1L);
+        Set(CURLOPT_QUICK_EXIT, 1L);  // the end of the game waits for no name server
         Set(CURLOPT_ERRORBUFFER, _error);
         long patience = static_cast<long>(request.patience.count());
         Set(CURLOPT_CONNECTTIMEOUT, patience);

@@ -115,9 +115,12 @@ TEST_F(HttpTest, DownloadsToAFileWholeOrNotAtAll) {
     HttpReply missing = Fetch({.url = site.Url("/missing"), .toFile = file});
     EXPECT_EQ(missing.status, 404);
     EXPECT_EQ(ReadFile(file), content) << "an error page never replaces the file";
-    EXPECT_THAT(Fetch({.url = site.Url("/package"), .toFile = file / "below"}).error,
-                HasSubstr("cannot be written"));
-    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}), 1);
+    for (auto& inTheWay : {file / "below", file.parent_path()}) {
+        EXPECT_THAT(Fetch({.url = site.Url("/package"), .toFile = inTheWay}).error,
+                    HasSubstr("cannot be written"));
+    }
+    EXPECT_EQ(std::distance(std::filesystem::recursive_directory_iterator(folder.Path()), {}), 2)
+        << "the file in its folder, and no part of another";
 }
 
 TEST_F(HttpTest, ADroppedExchangeIsCancelledAndItsFileFreeAtOnce) {
