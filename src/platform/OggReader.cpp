@@ -34,6 +34,10 @@ OggReader::OggReader(std::shared_ptr<const std::string> bytes) : _bytes(std::mov
     if (ov_open_callbacks(this, &_file, nullptr, 0, memory) != 0)
         throw std::runtime_error("no Ogg Vorbis file");
     _length = ov_pcm_total(&_file, -1);
+    if (_length <= 0) {
+        ov_clear(&_file);
+        throw std::runtime_error("it ends before its first sample");
+    }
     _step = static_cast<double>(ov_info(&_file, -1)->rate) / rate;
 }
 

@@ -59,10 +59,13 @@ TEST_F(SoundTest, SilencePlaysAMinuteInAMoment) {
 
 TEST_F(SoundTest, WhatCannotBePlayedIsAnError) {
     TemporaryFolder folder;
-    std::string cut = ReadFile(Fixture())->substr(0, 1000);
+    std::string whole = *ReadFile(Fixture());
+    constexpr size_t firstSample = 3395;
+    player.loop = true;
     for (SoundFile file :
          {SoundFile(folder.Path() / "missing.ogg"), SoundFile(std::make_shared<std::string>("rubbish")),
-          SoundFile(std::make_shared<std::string>(cut))}) {
+          SoundFile(std::make_shared<std::string>(whole.substr(0, 1000))),
+          SoundFile(std::make_shared<std::string>(whole.substr(0, firstSample)))}) {
         Start(file);
         sound.Advance(0.01);
         EXPECT_EQ(player.State(), SoundState::Error);
