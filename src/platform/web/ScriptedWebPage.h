@@ -14,7 +14,6 @@ struct ScriptedPage {
     std::vector<std::string> loads;
     std::vector<std::string> scripts;
     std::vector<std::string> input;  // "down 10 20", "type あ", "key 0"
-    std::vector<bool> answers;
     bool visible = true;
     bool open = true;
     std::vector<WebEvent> events;
@@ -49,7 +48,6 @@ class ScriptedWebPage final : public WebPage {
     void TypeText(const std::string& text) override { _page->input.push_back("type " + text); }
     void PressKey(Key key) override { _page->input.push_back(fmt::format("key {}", int(key))); }
     void ComposeText(const std::string& text) override { _page->input.push_back("compose " + text); }
-    void Answer(bool mayGo) override { _page->answers.push_back(mayGo); }
     std::vector<WebEvent> TakeEvents() override { return std::exchange(_page->events, {}); }
     const std::string& Url() const override { return _page->url; }
     const Pixels* NewPicture() override { return nullptr; }

@@ -27,8 +27,6 @@ struct WebPageSettings {
     bool transparent = false;  // where the page paints nothing, the game shows through
     std::string userAgent;     // empty: the browser's own
     std::vector<WebCookie> cookies;
-    // Ask with a Navigation event before the page goes anywhere, and wait for Answer.
-    bool asksBeforeNavigation = false;
 };
 
 struct WebEvent {
@@ -37,7 +35,6 @@ struct WebEvent {
         Failed,        // text: why the page did not load
         Loaded,        // text: the address that is shown
         Progress,      // value: 0 to 1
-        Navigation,    // text: the address that the page wants to go to; see Answer
         Keyboard,      // value: 1 when a text field of the page got the cursor, 0 when it lost it
         ScriptFailed,  // text: the fault of a script given to RunScript
     };
@@ -73,9 +70,6 @@ class WebPage {
     virtual void PressKey(Key key) = 0;
     // What an input method has not settled yet; empty when it has.
     virtual void ComposeText(const std::string& text) = 0;
-
-    // The answer to the oldest open Navigation event.
-    virtual void Answer(bool mayGo) = 0;
 
     // What happened since the last call, in order. Once a frame.
     virtual std::vector<WebEvent> TakeEvents() = 0;

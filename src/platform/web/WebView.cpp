@@ -32,7 +32,6 @@ float WebView::UnitPixels() const {
 void WebView::Load(const std::string& url) {
     if (url.empty()) return;
     if (!_page) {
-        _settings.asksBeforeNavigation = mayGo != nullptr;
         Fit();
         _page = GetGame().Keep<Platform>().browser->Open(_settings);
         ShowPage();
@@ -99,7 +98,6 @@ void WebView::Tell(const WebEvent& event) {
         case WebEvent::Kind::Failed: _loading = false; return onError(event.text);
         case WebEvent::Kind::Loaded: _loading = false; return onLoaded(event.text);
         case WebEvent::Kind::Progress: return onProgress(float(event.value));
-        case WebEvent::Kind::Navigation: return _page->Answer(!mayGo || mayGo(event.text));
         case WebEvent::Kind::ScriptFailed: return LOG_WARNING("a page script failed: {}", event.text);
         case WebEvent::Kind::Keyboard:
             if (event.value > 0)

@@ -30,8 +30,6 @@ class WebView : public LiveImage, public Touched, public Dragged, public Typed {
     Signal<const std::string&> onError;   // why a page did not load
     Signal<const std::string&> onLoaded;  // the address
     Signal<float> onProgress;             // 0 to 1
-    // Says whether the page may go to that address. Set it before the first Load.
-    Fresh<std::function<bool(const std::string& url)>> mayGo;
 
     void OnPress(const Touch& touch) override;
     void OnRelease(const Touch& touch) override;

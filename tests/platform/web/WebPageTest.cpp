@@ -201,20 +201,19 @@ TEST_F(WebPageTest, TellsWhatDoesNotLoad) {
     EXPECT_THAT(events, Not(Contains(Field(&WebEvent::kind, Kind::Failed))));
 }
 
-TEST_F(WebPageTest, GoesWhereTheGameLetsIt) {
-    Serve("/", "<a href=/b style='display: block; height: 100px'>b</a>");
+TEST_F(WebPageTest, FollowsOnlyLinksToPages) {
+    Serve("/", R"(<style>a { display: block; height: 100px }</style><body style='margin: 0'>
+        <a href=mailto:tea@example.com>letter</a><a href=/b target=_blank>another window</a>)");
     Serve("/b", "");
-    Open({.width = 100, .height = 100, .asksBeforeNavigation = true});
+    Open({.width = 100, .height = 200});
     page->Load(site + "/");
-    EXPECT_EQ(Next(Kind::Navigation).text, site + "/");
-    page->Answer(true);
     Next(Kind::Loaded);
-    for (bool mayGo : {false, true}) {
-        page->RunScript("document.links[0].click()");
-        EXPECT_EQ(Next(Kind::Navigation).text, site + "/b");
-        page->Answer(mayGo);
+    for (float y : {50, 150}) {
+        page->PointerDown({50, y});
+        page->PointerUp({50, y});
     }
-    EXPECT_EQ(Next(Kind::Loaded).text, site + "/b");
+    EXPECT_TRUE(Until([&] { return Hears(site + "/b"); }));
+    EXPECT_THAT(events, Not(Contains(Field(&WebEvent::kind, Kind::Failed))));
 }
 
 // An advertisement in a page must not give orders to the game.

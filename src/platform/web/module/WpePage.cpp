@@ -36,9 +36,6 @@ class WpePage final : public WebPage {
     void ComposeText(const std::string& text) override {
         _view.Do([=](WpeView& view) { view.Keyboard().Compose(text); });
     }
-    void Answer(bool mayGo) override {
-        _view.Do([=](WpeView& view) { view.Answer(mayGo); });
-    }
 
     std::vector<WebEvent> TakeEvents() override {
         std::lock_guard guard(_inbox->lock);

@@ -20,7 +20,6 @@ std::string TextOf(JSCValue* object, const char* property) {
 WpeView::WpeView(const WebPageSettings& settings, const std::string& storage, const std::string& fonts,
                  std::shared_ptr<WebInbox> inbox)
     : _inbox(std::move(inbox)),
-      _asksBeforeNavigation(settings.asksBeforeNavigation),
       _keyboard(
           [this](bool wanted) { _inbox->Tell({WebEvent::Kind::Keyboard, {}, {}, wanted ? 1.0 : 0.0}); }) {
     auto screen = std::make_unique<WpeScreen>(settings.width, settings.height, _inbox);
@@ -119,15 +118,6 @@ void WpeView::RunScript(const std::string& script) {
                                    new std::shared_ptr<WebInbox>(_inbox));
 }
 
-void WpeView::Answer(bool mayGo) {
-    if (_questions.empty()) return;
-    if (mayGo)
-        webkit_policy_decision_use(_questions.front().get());
-    else
-        webkit_policy_decision_ignore(_questions.front().get());
-    _questions.pop();
-}
-
 std::string WpeView::Url() const {
     const char* url = webkit_web_view_get_uri(_view.get());
     return url ? url : "";
@@ -171,19 +161,12 @@ bool WpeView::OnPolicy(WebKitPolicyDecision* decision, WebKitPolicyDecisionType 
     if (type == WEBKIT_POLICY_DECISION_TYPE_NEW_WINDOW_ACTION) {
         // There is only one window.
         webkit_web_view_load_request(_view.get(), request);
-        webkit_policy_decision_ignore(decision);
-        return true;
+    } else if (webkit_navigation_action_get_navigation_type(action) != WEBKIT_NAVIGATION_TYPE_LINK_CLICKED ||
+               g_str_has_prefix(webkit_uri_request_get_uri(request), "http")) {
+        return false;
     }
-    if (!_asksBeforeNavigation) {
-        // The page stays when the player taps an address that is none of a page, like mailto.
-        if (webkit_navigation_action_get_navigation_type(action) != WEBKIT_NAVIGATION_TYPE_LINK_CLICKED ||
-            g_str_has_prefix(webkit_uri_request_get_uri(request), "http"))
-            return false;
-        webkit_policy_decision_ignore(decision);
-        return true;
-    }
-    _questions.emplace(static_cast<WebKitPolicyDecision*>(g_object_ref(decision)));
-    _inbox->Tell({WebEvent::Kind::Navigation, webkit_uri_request_get_uri(request)});
+    // The page stays when the player taps an address that is none of a page, like mailto.
+    webkit_policy_decision_ignore(decision);
     return true;
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <queue>
-
 #include "platform/web/module/WebKeyboard.h"
 #include "platform/web/module/WpeScreen.h"
 
@@ -18,7 +16,6 @@ class WpeView {
     WebKeyboard& Keyboard() { return _keyboard; }
     void Load(const std::string& url) { webkit_web_view_load_uri(_view.get(), url.c_str()); }
     void RunScript(const std::string& script);
-    void Answer(bool mayGo);
 
   private:
     void AddScripts();
@@ -30,14 +27,12 @@ class WpeView {
     bool OnPolicy(WebKitPolicyDecision* decision, WebKitPolicyDecisionType type);
 
     std::shared_ptr<WebInbox> _inbox;
-    const bool _asksBeforeNavigation;
     WebKeyboard _keyboard;
     WpeScreen* _screen;  // belongs to _view
     ObjectRef<WebKitUserContentManager> _scripts{webkit_user_content_manager_new()};
     ObjectRef<WebKitWebView> _view;
     std::string _wantedUrl;
     bool _failed = false;
-    std::queue<ObjectRef<WebKitPolicyDecision>> _questions;
 };
 
 }  // namespace engine
