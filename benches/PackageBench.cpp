@@ -13,7 +13,7 @@
 #include "benches/Bench.h"
 #include "core/CoreManager.h"
 #include "engine/base/Log.h"
-#include "tests/assets/Headless.h"
+#include "harness/Headless.h"
 
 namespace rosarium::benches {
 namespace {

@@ -17,7 +17,7 @@
 #include "engine/view/Stage.h"
 #include "localgame/StoryScript.h"
 #include "story/player/StoryPlayer.h"
-#include "tests/assets/Headless.h"
+#include "harness/Headless.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 

@@ -128,6 +128,9 @@ int main(int argc, char** argv) {
         ++measured;
         broken += !MeasureApart(entry);
     }
-    if (measured == 0) fmt::print(stderr, "no bench has such a name\n");
+    if (measured == 0) {
+        fmt::print(stderr, "no bench has \"{}\" in its name. There are:\n", part);
+        for (const Entry& entry : entries) fmt::print(stderr, "  {}\n", entry.name);
+    }
     return measured == 0 || broken > 0;
 }

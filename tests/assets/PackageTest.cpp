@@ -6,7 +6,7 @@
 
 #include "assets/packages/CachedFile.h"
 #include "core/store/CustomPrefs.h"
-#include "tests/assets/Headless.h"
+#include "harness/Headless.h"
 #include "tests/assets/PackageFixture.h"
 
 using namespace rosarium;
