@@ -334,19 +334,22 @@ void LayoutReader::Connect(Node& node, SignalBase& signal, const Value& value) {
 
 void LayoutReader::BindParts() {
     for (auto& [component, place] : _withParts) {
+        bool isComplete = true;
         for (const ComponentType::Part& part : component->Type().parts) {
             auto found = _ids.find(part.name);
             // A component that is added to a template has its parts, too.
             Node* node = found == _ids.end() ? FindNested(component->GetNode(), part.name) : found->second.Get();
-            if (!node) {
-                if (part.required) {
-                    Problem(place, fmt::format("{} needs a node with `id: {}`", component->Type().name, part.name));
-                }
-            } else if (!part.set(*component, *node)) {
+            if (node && part.set(*component, *node)) continue;
+            if (part.required) isComplete = false;
+            if (node) {
                 Problem(place, fmt::format("the node \"{}\" has no {}, as {} needs", part.name, part.wanted,
                                            component->Type().name));
+            } else if (part.required) {
+                Problem(place, fmt::format("{} needs a node with `id: {}`", component->Type().name, part.name));
             }
         }
+        // It counts on its parts. It goes last, so that what speaks to it is not called a mistake, too.
+        if (!isComplete) _whenBuilt.push_back([component] { component->Destroy(); });
     }
 }
 

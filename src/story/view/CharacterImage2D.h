@@ -26,9 +26,6 @@ class CharacterImage2D : public Component, public ICharacterImage, public IAnima
   public:
     static void Describe(Description& d);
 
-    // False when its layout lacked something: then it cannot be used.
-    bool IsComplete() const { return _place && _body && _face; }
-
     void SetExpression(const std::string& name) override;
     void SetEyeBlink(bool enableEyeBlink) override;
 

@@ -42,8 +42,7 @@ class CharacterImageLoader : public ImageLoader {
         Node& node = figure->Make(parent);
         node.SetName(_name);
         node.SetActive(false);
-        auto* image = node.Get<CharacterImage2D>();
-        if (image && image->IsComplete()) return image;
+        if (auto* image = node.Get<CharacterImage2D>()) return image;
         node.Destroy();
         return nullptr;
     }

@@ -61,7 +61,7 @@ TEST(Layout, BuildsWiresAndListensToTaps) {
 
 TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
     Play play;
-    play.Show(R"(Shop { row: NoSuchRow
+    Node& shop = play.Show(R"(Shop { row: NoSuchRow
     Label { id: title  text: 5  colour: #112233 }
     Mystery { }
     Fill { size: 10
@@ -77,6 +77,7 @@ TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
                           "5:36: there is no event \"tap\" here"}) {
         EXPECT_NE(all.find(expected), all.npos) << expected << "\nin:\n" << all;
     }
+    EXPECT_FALSE(shop.Get<Shop>()) << "it would reach for the title that is not there";
 }
 
 TEST(Layout, ATemplateTakesInWhatStandsInItsBlock) {
