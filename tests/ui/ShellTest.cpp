@@ -47,10 +47,11 @@ TEST(Shell, MarksWhatWaitsForThePlayer) {
 
 TEST(Shell, TheFooterGoesAndComesBack) {
     ShellJourney journey;
+    AppSceneManager::Instance().ClearSceneHistory();
     journey.ui.Footer()->SetActive(false);
     journey.Tap(Vector2{75, 80});
     journey.Wait(1);
-    EXPECT_EQ(AppSceneManager::Instance().GetLastSceneHistory()->sceneName, "BootScene");
+    EXPECT_FALSE(AppSceneManager::Instance().GetLastSceneHistory());
     journey.ui.Footer()->SetActive(true);
     journey.Tap(Vector2{75, 80});
     journey.Wait(1);
