@@ -44,7 +44,7 @@ void Game::Frame(double realSeconds) {
     StartNew();
     Run(_updates);
     _routines.Step(false);
-    _tweens.Step(_clock.Delta(), static_cast<float>(realSeconds));
+    _tweens.Step(_clock, static_cast<float>(realSeconds));
     StartNew();
     Run(_lateUpdates);
     MakeReady();
@@ -91,14 +91,14 @@ void Game::Activated(Component& component) {
 }
 
 void Game::StartNew() {
-    // Starting one may activate others: they start in the same sweep.
-    for (size_t i = 0; i < _toStart.size(); ++i) {
-        Component* component = _toStart[i].Get();
+    // Starting one may activate others, or ask for everything to be ready: all start in the same sweep.
+    while (!_toStart.empty()) {
+        Component* component = _toStart.front().Get();
+        _toStart.pop_front();
         if (!component || !component->_active || std::exchange(component->_started, true)) continue;
         Activated(*component);
         component->RunHook(&Component::Start);
     }
-    _toStart.clear();
 }
 
 void Game::AskToArrange(Node& node) { _toArrange.push_back(node); }

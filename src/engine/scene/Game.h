@@ -99,7 +99,7 @@ class Game {
     std::vector<std::shared_ptr<void>> _keptOrder;
     std::map<Phase, std::deque<std::function<void()>>> _actions;  // they may add others while they run
 
-    std::vector<Ref<Component>> _toStart;
+    std::deque<Ref<Component>> _toStart;
     Calls _updates{&Component::Update, &Component::_wantsUpdate, &Component::_inUpdates};
     Calls _lateUpdates{&Component::LateUpdate, &Component::_wantsLateUpdate, &Component::_inLateUpdates};
     std::vector<Ref<Node>> _toArrange;

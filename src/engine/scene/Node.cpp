@@ -204,6 +204,7 @@ Component& Node::Add(std::unique_ptr<Component> component) {
     if (_live) {
         added.Create();
         added.RefreshActive(_activeInTree);
+        WantedSizeChanged();
     }
     return added;
 }
@@ -226,6 +227,7 @@ std::unique_ptr<Component> Node::Detach(Component& component) {
     auto place = std::ranges::find(_components, &component, &std::unique_ptr<Component>::get);
     std::unique_ptr<Component> detached = std::move(*place);
     _components.erase(place);
+    WantedSizeChanged();
     Game::Current().MarkChanged();
     return detached;
 }

@@ -19,7 +19,9 @@
 //     }
 //     StartRoutine(Open());           // runs to the first wait inside the call
 //
-// A routine ends silently with its owner, goes on while the owner is hidden, and can be stopped by its handle.
+// A routine ends silently with its owner, goes on while the owner is hidden, and can be stopped by its handle. What it
+// awaits is part of it: when that works on another object, which may go earlier, let that one own it:
+// `co_await panel->StartRoutine(panel->Close())`.
 namespace engine {
 
 class Routines;

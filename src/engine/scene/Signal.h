@@ -95,8 +95,8 @@ class Observable {
         _changed(_value);
     }
     void Subscribe(Object& owner, std::function<void(const T&)> handler) {
-        handler(_value);
-        _changed.Subscribe(owner, std::move(handler));
+        _changed.Subscribe(owner, handler);
+        Guarded("a handler", [&] { handler(_value); });
     }
 
   private:

@@ -86,6 +86,7 @@ Tween& Tween::Turn(float degrees, float seconds, Ease ease) {
 
 Tween::Handle Tween::Play() {
     Handle handle;
+    _begun = Game::Current().Time().Frame();
     handle._playing = std::make_shared<Tween>(std::move(*this));
     Game::Current().AllTweens().Add(handle._playing);
     // What begins now shows its first state in this very frame.
@@ -125,15 +126,19 @@ void Tween::Handle::Stop() {
 
 void Tween::Handle::Finish() {
     if (!IsPlaying()) return;
-    _playing->RunTo(_playing->_length);
-    _playing->_ended = true;
+    // Its calls may begin another one in this very handle.
+    auto playing = _playing;
+    playing->RunTo(playing->_length);
+    playing->_ended = true;
 }
 
-void Tweens::Step(float delta, float realDelta) {
+void Tweens::Step(const Clock& clock, float realDelta) {
     size_t count = _all.size();
     for (size_t i = 0; i < count; ++i) {
         auto tween = _all[i];
-        tween->Advance(tween->_realTime ? realDelta : delta);
+        // The time of this frame was over before it began.
+        if (tween->_begun == clock.Frame()) continue;
+        tween->Advance(tween->_realTime ? realDelta : clock.Delta());
     }
     std::erase_if(_all, [](auto& tween) { return tween->IsOver(); });
 }

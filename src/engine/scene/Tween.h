@@ -101,6 +101,7 @@ class Tween {
     bool _with = false;
     int _rounds = 1;
     bool _realTime = false;
+    uint64_t _begun = 0;  // the frame in which it was played
     float _time = 0;
     bool _ended = false;
 };
@@ -108,7 +109,7 @@ class Tween {
 class Tweens {
   public:
     void Add(std::shared_ptr<Tween> tween) { _all.push_back(std::move(tween)); }
-    void Step(float delta, float realDelta);
+    void Step(const Clock& clock, float realDelta);
 
   private:
     std::vector<std::shared_ptr<Tween>> _all;

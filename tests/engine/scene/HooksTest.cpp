@@ -22,6 +22,11 @@ struct Lives {
 Lives* lives = nullptr;
 
 class Meddler : public Component {
+  public:
+    Meddler() = default;
+    Meddler(const Meddler& other) : Component(other) {}  // a life of its own
+
+  private:
     void Created() override { Tell('c'); }
     void Enabled() override { Tell('e'); }
     void Start() override { Tell('s'); }
@@ -56,6 +61,14 @@ TEST(Hooks, MayChangeTheTreeAsTheyLike) {
         {"shows the parent", [](Node& self) { self.Parent()->SetActive(true); }},
         {"moves the first away", [&](Node& self) { sibling(self, 0).SetParent(Game::Current().LastingRoot()); }},
         {"comes to the front", [](Node& self) { self.BringToFront(); }},
+        {"moves the last below itself", [&](Node& self) {
+             if (&sibling(self, 2) != &self) sibling(self, 2).SetParent(self);
+         }},
+        {"moves the parent", [](Node& self) { self.Parent()->SetParent(Game::Current().LastingRoot()); }},
+        {"copies the parent", [](Node& self) {
+             if (self.Parent()->Parent()) self.Parent()->Copy();
+         }},
+        {"wants all to be ready", [](Node& self) { Game::Current().MakeReady(); }},
         {"gets company", [](Node& self) { self.Parent()->AddChild().Add<Meddler>(); }},
         {"gets a component", [](Node& self) { self.Add<Meddler>(); }},
     };

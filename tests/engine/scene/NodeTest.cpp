@@ -16,14 +16,17 @@ class Witness : public Component {
     static void Describe(Description& d) { d.Field("friend", &Witness::other); }
     Ref<Node> other;
     int state = 0;
-    std::function<void()> onUpdate;
+    std::function<void()> onStart, onUpdate;
     Signal<> changed;
     RoutineHandle routine;
     Tween::Handle tween;
 
     void Created() override { Tell("created"); }
     void Enabled() override { Tell("enabled"); }
-    void Start() override { Tell("start"); }
+    void Start() override {
+        Tell("start");
+        if (onStart) onStart();
+    }
     void Update() override {
         Tell("update");
         if (onUpdate) onUpdate();
@@ -79,6 +82,20 @@ TEST_F(NodeTest, WhatBecomesActiveInAFrameStartsBeforeItIsDrawn) {
     game.At(Game::Phase::Draw, [&] { startedBeforeDrawing = std::ranges::count(told, "start") == 2; });
     game.Frame(0.1);
     EXPECT_TRUE(startedBeforeDrawing);
+}
+
+// As a screen does that measures itself, or takes a picture, before it makes its rows.
+TEST_F(NodeTest, WhatComesAfterEverythingWasMadeReadyStartsAsWell) {
+    Ref<Witness> late;
+    root.AddChild().Add<Witness>().onStart = [&] {
+        game.MakeReady();
+        late = root.AddChild().Add<Witness>();
+    };
+    root.AddChild().Add<Witness>();
+    root.AddChild().Add<Witness>();
+    game.Frame(0.1);
+    EXPECT_EQ(std::ranges::count(told, "start"), 4);
+    EXPECT_EQ(std::ranges::count(told, "update"), 4);
 }
 
 TEST_F(NodeTest, AnObjectMayDestroyItselfAndGoOn) {

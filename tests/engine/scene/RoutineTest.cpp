@@ -124,12 +124,23 @@ TEST_F(RoutineTest, AnErrorEndsOnlyItsRoutine) {
 TEST_F(RoutineTest, ATweenEndsWithItsTargetAndCanBeFinished) {
     Node& node = actor.GetNode();
     bool called = false;
-    auto handle = Tween(node).Move({100, 0}, 1, Ease::Linear).Wait(1).Call([&] { called = true; }).Play();
+    Tween::Handle handle;
+    game.At(Game::Phase::Input, [&, begun = false]() mutable {
+        if (std::exchange(begun, true)) return;
+        handle = Tween(node).Move({100, 0}, 1, Ease::Linear).Wait(1).Call([&] {
+            called = true;
+            handle = Tween(node).Move({}, 1).Play();
+        }).Play();
+    });
+    game.Frame(5);
+    EXPECT_EQ(node.AnchoredPosition().x, 0) << "the time before it began does not count";
     for (int i = 0; i < 5; ++i) game.Frame(0.1);
     EXPECT_NEAR(node.AnchoredPosition().x, 50, 0.01f);
     handle.Finish();
     EXPECT_EQ(node.AnchoredPosition().x, 100);
     EXPECT_TRUE(called);
+    EXPECT_TRUE(handle.IsPlaying()) << "the one that follows has just begun";
+    handle.Stop();
 
     auto endless = Tween(node).Turn(90, 0.1f).Loop().Play();
     game.Frame(0.1);
