@@ -50,7 +50,8 @@ void Selectable::SetColors(const ButtonColors& colors) {
 ButtonState Selectable::State() const {
     if (!_interactable) return ButtonState::Disabled;
     if (_pressed) return ButtonState::Pressed;
-    return ShowsSelected() ? ButtonState::Selected : ButtonState::Normal;
+    if (ShowsSelected()) return ButtonState::Selected;
+    return _hovered ? ButtonState::Highlighted : ButtonState::Normal;
 }
 
 void Selectable::ShowState() {
@@ -74,7 +75,7 @@ void Selectable::ShowState() {
 }
 
 void Selectable::Start() {
-    _pressed = false;  // whatever the one was of which this is a copy
+    _pressed = _hovered = false;  // whatever the one was of which this is a copy
     ShowState();
 }
 
@@ -89,8 +90,13 @@ void Selectable::OnRelease(const Touch&) {
     ShowState();
 }
 
+void Selectable::OnHover(bool over) {
+    _hovered = over && Works();
+    ShowState();
+}
+
 void Selectable::Enabled() { ShowState(); }
-void Selectable::Disabled() { _pressed = false; }
+void Selectable::Disabled() { _pressed = _hovered = false; }
 
 void Button::Describe(Description& d) {
     Selectable::Describe(d);

@@ -47,6 +47,7 @@ class Selectable : public Component, public Touched {
 
     void OnPress(const Touch&) override;
     void OnRelease(const Touch&) override;
+    void OnHover(bool over) override;
 
   protected:
     void Start() override;
@@ -62,6 +63,7 @@ class Selectable : public Component, public Touched {
 
     bool _interactable = true;
     bool _pressed = false;
+    bool _hovered = false;
     ButtonColors _colors;
     Ref<Graphic> _target;
 };

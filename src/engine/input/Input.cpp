@@ -62,14 +62,17 @@ void Input::Step() {
     }
 
     if (_now.pressed) Begin();
-    if (_now.down) Drag();
+    // A quick finger may have gone its whole way within one frame.
+    if (_now.down || (_now.released && _now.place != _last)) Drag();
     if (_now.released) End(true);
+    if (!_now.down && !_now.released && _now.place != _last) Hover();
     if (_now.wheel != 0) {
         auto hits = StageOf().Under(_now.place);
         Component* under = hits.empty() ? nullptr : FirstAbove<Dragged>(&hits[0].graphic->GetNode());
         if (under) dynamic_cast<Dragged&>(*under).OnWheel(_now.wheel);
     }
     _last = _now.place;
+    if (_selected && !_selected->IsActive()) Select(nullptr);
     Type();
     for (int presses = std::exchange(_backPresses, 0); presses > 0; --presses) onBack();
 }
@@ -79,15 +82,30 @@ Touch Input::At(Camera& camera, Vector2 from) const {
     return {camera.ToWorld(_begin), place, place - camera.ToWorld(from)};
 }
 
+void Input::Hover() {
+    auto hits = StageOf().Under(_now.place);
+    Component* over = hits.empty() ? nullptr : FirstAbove<Touched>(&hits[0].graphic->GetNode());
+    if (_hovered == over) return;
+    Ref<Component> left = std::exchange(_hovered, Ref<Component>(over));
+    if (auto* touched = As<Touched>(left)) touched->OnHover(false);
+    if (auto* touched = As<Touched>(_hovered)) touched->OnHover(true);
+}
+
 void Input::Begin() {
     _begin = _last = _now.place;
     auto hits = StageOf().Under(_now.place);
-    if (hits.empty()) return Select(nullptr);
+    if (hits.empty()) {
+        if (_selected && IsReached(_selected->GetNode())) Select(nullptr);
+        return;
+    }
     Node& node = hits[0].graphic->GetNode();
     if (!IsReached(node)) return;
     _camera = *hits[0].camera;
     _touched = FirstAbove<Touched>(&node);
     _dragged = FirstAbove<Dragged>(&node);
+    for (Component* held = _dragged.Get(); held; held = FirstAbove<Dragged>(held->GetNode().Parent())) {
+        dynamic_cast<Dragged&>(*held).OnHold();
+    }
     if (_selected && _selected != _touched) Select(nullptr);
     if (auto* touched = As<Touched>(_touched)) touched->OnPress(At(*_camera, _last));
 }

@@ -25,6 +25,7 @@ class Touched {
     virtual void OnPress(const Touch&) {}
     virtual void OnRelease(const Touch&) {}  // also when a drag took the touch away
     virtual void OnClick(const Touch&) {}    // let go above the same component, without a drag
+    virtual void OnHover(bool over) {}       // a mouse comes or goes, without touching
 };
 
 // A component that a finger can drag; it takes the touch from a button under the finger.
@@ -32,6 +33,7 @@ class Dragged {
   public:
     virtual ~Dragged() = default;
     virtual bool TakesDrag(Vector2 direction) const { return true; }
+    virtual void OnHold() {}  // a finger has come down, and may drag it or not
     virtual void OnDragBegin(const Touch&) {}
     virtual void OnDrag(const Touch&) {}
     virtual void OnDragEnd(const Touch&) {}
@@ -79,6 +81,7 @@ class Input {
 
   private:
     void Step();
+    void Hover();
     void Begin();
     void Drag();
     bool BeginDrag();
@@ -100,6 +103,7 @@ class Input {
     std::vector<Change> _changes;  // downs and ups that came in within one frame, told one a frame
 
     Ref<Camera> _camera;
+    Ref<Component> _hovered;
     Ref<Component> _touched;
     Ref<Component> _dragged;
     bool _dragging = false;

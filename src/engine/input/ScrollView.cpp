@@ -90,7 +90,6 @@ bool ScrollView::TakesDrag(Vector2 way) const {
 
 void ScrollView::OnDragBegin(const Touch&) {
     _dragging = true;
-    _velocity = {};
     onDragBegin();
 }
 

@@ -33,6 +33,7 @@ class ScrollView : public Component, public Dragged {
     Signal<> onDragEnd;
 
     bool TakesDrag(Vector2 direction) const override;
+    void OnHold() override { _velocity = {}; }
     void OnDragBegin(const Touch& touch) override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;

@@ -20,6 +20,7 @@ void Slider::Describe(Description& d) {
 
 void Slider::Start() {
     Selectable::Start();
+    SetValue(_value, false);  // a layout may say anything
     ShowValue();
 }
 

@@ -94,6 +94,7 @@ void TextField::Changed() {
 
 void TextField::Update() {
     if (!_selected) return;
+    if (!Works()) return GetGame().Keep<Input>().Select(nullptr);
     float before = _blink;
     _blink = std::fmod(_blink + GetGame().Time().Delta(), 1.0f);
     if ((before < 0.5f) != (_blink < 0.5f)) Show();
@@ -102,13 +103,18 @@ void TextField::Update() {
 void TextField::OnClick(const Touch& touch) {
     if (!Works()) return;
     GetGame().Keep<Input>().Select(this);
-    if (_label && !_masked) {
+    if (_label) {
         Rect box = _label->GetNode().LocalRect();
-        _caretAt = _label->Layout().SourceAt(_label->GetNode().ToLocal(touch.place) - Vector2{box.x, box.y});
-        _caretAt = std::min(_caretAt, _text.size());
+        MoveCaret(_label->GetNode().ToLocal(touch.place) - Vector2{box.x, box.y});
     }
     _blink = 0;
     Show();
+}
+
+// To the letter that is seen there; it stays while the label shows something else than the text.
+void TextField::MoveCaret(Vector2 inText) {
+    if (_masked || !_composing.empty()) return;
+    _caretAt = std::min(_label->Layout().SourceAt(inText), _text.size());
 }
 
 void TextField::OnSelected(bool selected) {
@@ -152,6 +158,14 @@ void TextField::OnKey(Key key) {
         case Key::Delete: return Erase(_caretAt, After(_caretAt));
         case Key::Left: _caretAt = Before(_caretAt); break;
         case Key::Right: _caretAt = After(_caretAt); break;
+        case Key::Up:
+        case Key::Down: {
+            if (!_label || _label->Layout().Lines().empty()) return;
+            const TextLayout& layout = _label->Layout();
+            float line = layout.Lines()[0].height;
+            MoveCaret(layout.CaretAt(_caretAt) + Vector2{0, layout.Style().size / 2 + (key == Key::Up ? line : -line)});
+            break;
+        }
         case Key::Home: _caretAt = 0; break;
         case Key::End: _caretAt = _text.size(); break;
         case Key::Enter:

@@ -38,6 +38,7 @@ class TextField : public Selectable, public Typed {
     void Erase(size_t from, size_t to);
     size_t Before(size_t place) const;
     size_t After(size_t place) const;
+    void MoveCaret(Vector2 inText);
 
     std::string _text;
     std::string _composing;

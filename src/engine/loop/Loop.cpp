@@ -45,6 +45,10 @@ void HandOn(const SDL_Event& event, Game& game, Display& display) {
         case SDL_MOUSEWHEEL: input.Turn(event.wheel.preciseY); break;
         case SDL_TEXTINPUT: input.Type(event.text.text); break;
         case SDL_TEXTEDITING: input.Compose(event.edit.text); break;
+        case SDL_TEXTEDITING_EXT:
+            input.Compose(event.editExt.text);
+            SDL_free(event.editExt.text);
+            break;
         case SDL_KEYDOWN:
             // The phone's back key; Escape stands for it on a keyboard.
             if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE) {
@@ -91,6 +95,7 @@ void FollowSelection(Component* selected, Display& display) {
     if (!dynamic_cast<Typed*>(selected)) return SDL_StopTextInput();
     SDL_Rect place = PlaceInWindow(selected->GetNode(), display);
     SDL_SetTextInputRect(&place);
+    SDL_ClearComposition();  // what the field before has taken does not come once more
     SDL_StartTextInput();
 }
 
@@ -108,6 +113,8 @@ int RunLoop(Game& game, Display& display) {
     int frames = 0;
     Component* selected = nullptr;
     FollowSelection(selected, display);
+    // Else only the first ten signs of what is being composed would come.
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
 
     auto last = Time::now(), next = last;
     while (!app.asksForEnd) {

@@ -35,6 +35,42 @@ TEST(Input, AScrollViewTakesTheDragFromTheButtonUnderIt) {
     EXPECT_NEAR(scroll.Offset().y, 0, 0.01f);
     play.Tap(button.GetNode());
     EXPECT_EQ(clicks, 1);
+
+    // A quick finger, or a slow frame: the whole way at once.
+    play.input.SetDown(true);
+    play.input.Move({375, 1300});
+    play.input.SetDown(false);
+    play.Frame(2);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_GT(scroll.Offset().y, 100);
+    EXPECT_GT(scroll.Velocity().y, 100);
+    play.input.SetDown(true);
+    play.Frame();
+    rest = scroll.Offset().y;
+    play.Frame();
+    EXPECT_EQ(scroll.Offset().y, rest) << "a finger holds it";
+}
+
+TEST(Input, AButtonShowsItsState) {
+    Play play;
+    Button& button = *play.Show(R"(Fill { size: 200 100  + Button { } })").Get<Button>();
+    std::string states;
+    auto tell = [&] {
+        play.Frame();
+        states += "nhpsd"[int(button.State())];
+    };
+    tell();
+    play.input.Move({375, 667});
+    tell();
+    play.input.SetDown(true);
+    tell();
+    play.input.SetDown(false);
+    tell();
+    play.input.Move({5, 5});
+    tell();
+    button.SetInteractable(false);
+    tell();
+    EXPECT_EQ(states, "nhphnd");
 }
 
 TEST(Input, TheSwitchHoldsForAllButTheNotice) {
