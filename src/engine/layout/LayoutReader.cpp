@@ -57,8 +57,14 @@ void Dock(Reading& reading, Node& node, Values values) {
     }
 }
 
-// These decide what the others mean, so they are read first, wherever they stand.
-bool IsAnchor(std::string_view name) { return name == "anchor" || name == "anchors" || name == "pivot"; }
+// Properties are read in three rounds, wherever they stand: styles, which all others overrule, then what decides the
+// meaning of the rest.
+constexpr int rounds = 3;
+int RoundOf(std::string_view property) {
+    std::string_view name = property.substr(property.rfind('.') + 1);
+    if (name == "style") return 0;
+    return name == "anchor" || name == "anchors" || name == "pivot" ? 1 : 2;
+}
 
 }  // namespace
 
@@ -83,9 +89,11 @@ TemplateRef LayoutReader::ReadTemplate(const Value& value) {
     if (value.kind == Value::Kind::Block) {
         return LayoutReader(_layouts, _name, _sprites, _problems).Read(*value.block);
     }
-    TemplateRef found = _layouts.Find(value.text);
-    if (!found) Problem(value.place, fmt::format("there is no layout \"{}\"", value.text));
-    return found;
+    if (TemplateRef found = _layouts.Find(value.text)) return found;
+    Problem(value.place, fmt::format("there is no layout \"{}\"", value.text));
+    // Whoever makes copies of it goes on with empty ones.
+    Block nothing{.name = "Node"};
+    return LayoutReader(_layouts, std::string(value.text), _sprites, _problems).Read(nothing);
 }
 
 void LayoutReader::WhenBuilt(const Value& id, std::function<void(Node&)> use) {
@@ -99,15 +107,10 @@ void LayoutReader::WhenBuilt(const Value& id, std::function<void(Node&)> use) {
 // --- nodes ---
 
 Node& LayoutReader::Build(Node& parent, const Block& block) {
-    if (block.name != _name && _layouts.Has(block.name)) {
-        if (TemplateRef nested = _layouts.Find(block.name)) {
-            Node& node = Nest(parent, *nested);
-            Fill(node, block, nullptr);
-            return node;
-        }
-    }
-    Node& node = parent.AddChild();
-    Component* own = block.name == "Node" ? nullptr : AddComponent(node, block);
+    TemplateRef nested = block.name != _name && _layouts.Has(block.name) ? _layouts.Find(block.name) : nullptr;
+    Node& node = nested ? Nest(parent, *nested) : parent.AddChild();
+    if (parent.Layer()) node.SetLayer(parent.Layer());
+    Component* own = nested || block.name == "Node" ? nullptr : AddComponent(node, block);
     Fill(node, block, own);
     return node;
 }
@@ -129,21 +132,20 @@ Node& LayoutReader::Nest(Node& parent, const Template& nested) {
 }
 
 void LayoutReader::Fill(Node& node, const Block& block, Component* own) {
-    for (const Property& property : block.properties) {
-        if (property.name == "style") ApplyStyle(node, own, property);
-    }
-    for (bool anchors : {true, false}) {
+    for (int round = 0; round < rounds; ++round) {
         for (const Property& property : block.properties) {
-            if (property.name != "style" && IsAnchor(property.name) == anchors) Apply(node, own, property.name, property);
+            if (RoundOf(property.name) == round) Apply(node, own, property.name, property);
         }
     }
     for (const Block& more : block.components) {
         Component* component = AddComponent(node, more);
         if (!component) continue;
         for (const Property& property : more.properties) {
-            if (property.name == "style") {
-                ApplyStyle(node, component, property);
-            } else if (property.name.starts_with("on.")) {
+            if (property.name == "style") ApplyStyle(node, component, property);
+        }
+        for (const Property& property : more.properties) {
+            if (property.name == "style") continue;
+            if (property.name.starts_with("on.")) {
                 BindEvent(node, property.name.substr(3), property);
             } else if (!ApplyField(node, component, property.name, property)) {
                 Problem(property.place, fmt::format("{} has no property \"{}\"", more.name, property.name));

@@ -38,8 +38,8 @@ TemplateRef Layouts::Find(std::string_view path) {
     return _templates[name] = Read(ReadFile(file->second).value_or(""), name);
 }
 
-Node& Layouts::Make(std::string_view name, Node& parent) {
-    if (TemplateRef found = Find(name)) return found->Make(parent);
+const Template& Layouts::Existing(std::string_view name) {
+    if (TemplateRef found = Find(name)) return *found;
     throw std::invalid_argument(fmt::format("there is no layout \"{}\"", name));
 }
 

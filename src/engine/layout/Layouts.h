@@ -38,10 +38,10 @@ class Layouts {
     // logged with all of them and gives what could be read; a missing one gives none.
     TemplateRef Find(std::string_view name);
     // A copy of the app's layout by that name. Throws when there is none.
-    Node& Make(std::string_view name, Node& parent);
+    Node& Make(std::string_view name, Node& parent) { return Existing(name).Make(parent); }
     template <class T>
     T& Make(std::string_view name, Node& parent) {
-        return *Make(name, parent).Get<T>();
+        return Existing(name).Make<T>(parent);
     }
     // A layout that is not the app's own, such as one of a package.
     TemplateRef Read(std::string text, std::string name, SpriteSource sprites = {});
@@ -53,6 +53,7 @@ class Layouts {
     const markup::Block* FindStyle(std::string_view name) const;
 
   private:
+    const Template& Existing(std::string_view name);
     static std::string Plain(std::string_view path) { return std::string(path.substr(path.rfind('/') + 1)); }
 
     std::map<std::string, std::filesystem::path> _files;

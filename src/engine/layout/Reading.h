@@ -48,9 +48,8 @@ template <class T>
     requires std::is_arithmetic_v<T>
 struct FieldReader<T> {
     static bool Read(Reading& reading, Values values, T& out) {
-        float number;
-        if (!reading.Numbers(values, 1, &number)) return false;
-        out = static_cast<T>(number);
+        if (!reading.Expect(values, markup::Value::Kind::Number)) return false;
+        out = static_cast<T>(values[0].number);
         return true;
     }
 };

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 #include "engine/scene/Node.h"
@@ -17,10 +18,13 @@ class Template {
     const Node& Root() const { return *_holder.Children()[0]; }
 
     Node& Make(Node& parent) const { return parent.AddChild(Root().MakeCopy()); }
-    // The component of that kind on the copy's root.
+    // The component of that kind on the copy's root. Throws when a faulty layout has none.
     template <class T>
     T& Make(Node& parent) const {
-        return *Make(parent).Get<T>();
+        Node& made = Make(parent);
+        if (T* found = made.Get<T>()) return *found;
+        made.Destroy();
+        throw std::invalid_argument("the layout \"" + _name + "\" lacks the component that is wanted");
     }
 
   private:

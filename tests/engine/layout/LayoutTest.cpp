@@ -5,6 +5,7 @@
 #include "engine/input/Button.h"
 #include "engine/input/ScrollView.h"
 #include "engine/input/Toggle.h"
+#include "engine/layout/Arrangers.h"
 #include "engine/scene/Description.h"
 #include "platform/Folders.h"
 #include "tests/Play.h"
@@ -18,6 +19,7 @@ class Shop : public Component {
     static void Describe(Description& d) {
         d.Part("_title", &Shop::title)
             .Field("row", &Shop::row)
+            .Field("code", &Shop::code)
             .Method("Buy", &Shop::Buy)
             .Method("Close", &Shop::Close);
     }
@@ -26,6 +28,7 @@ class Shop : public Component {
 
     Ref<Label> title;
     TemplateRef row;
+    int code = 0;
     std::string bought;
 };
 REGISTER_COMPONENT(Shop);
@@ -68,6 +71,7 @@ TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
         + Button { on.click: Sell  on.tap: Buy }
     }
 })");
+    EXPECT_THROW(play.Canvas().GetBelow<Shop>()->row->Make<Label>(play.Canvas()), std::invalid_argument);
     std::string all;
     for (auto& error : play.TakeErrors()) all += error;
     for (auto expected : {"Test.ui:1:1: Shop needs a node with `id: _title`", "1:13: there is no layout \"NoSuchRow\"",
@@ -93,6 +97,24 @@ TEST(Layout, ATemplateTakesInWhatStandsInItsBlock) {
     EXPECT_EQ(shop.bought, "rose×1");
 }
 
+TEST(Layout, TheOrderOfPropertiesDoesNotMatter) {
+    Play play;
+    TemporaryFolder folder;
+    std::ofstream(folder.Path() / "Panel.ui") << "Node { size: 400 400  Label { id: title } }";
+    play.layouts.AddFolder(folder.Path());
+    play.layouts.ReadTheme("theme { loud { color: #FF0000  textSize: 50 } }", "theme.ui");
+    const Color blue = Color::Hex(0x0000FF);
+    for (auto layout : {"Node { layer: 3  size: 400 400  Label { stretch: 0 0 200 0  pivot: 0 1  color: #0000FF  style: loud } }",
+                        "Panel { layer: 3  title.stretch: 0 0 200 0  title.pivot: 0 1  title.color: #0000FF  title.style: loud }",
+                        "Node { layer: 3  size: 400 400  Node { stretch: 0 0 200 0  pivot: 0 1  + Label { color: #0000FF  style: loud } } }"}) {
+        Label& label = *play.Show(layout).GetBelow<Label>();
+        EXPECT_EQ(label.GetNode().LocalPosition().Flat(), (Vector2{-200, 200})) << layout;
+        EXPECT_EQ(label.GetColor(), blue) << layout;
+        EXPECT_EQ(label.GetNode().Layer(), 3) << layout;
+    }
+    EXPECT_EQ(play.Show("Shop { code: 123456789  Label { id: _title } }").Get<Shop>()->code, 123456789);
+}
+
 TEST(Layout, ColumnsGiveTheirMembersPlaces) {
     Play play;
     Node& column = play.Show(R"(
@@ -111,6 +133,11 @@ TEST(Layout, ColumnsGiveTheirMembersPlaces) {
     play.Frame();
     EXPECT_EQ(members[0]->Size().y, 80);
     EXPECT_EQ(members[1]->LocalPosition().y, 600 / 2 - 20 - 80 - 10 - 50);
+    // Taken off and put on again, it places them anew.
+    column.Get<Column>()->Destroy();
+    column.Add<Column>();
+    play.Frame();
+    EXPECT_EQ(members[1]->LocalPosition().y, 600 / 2 - 80 - 50);
 }
 
 }  // namespace
