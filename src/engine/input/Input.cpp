@@ -46,7 +46,11 @@ Component* Input::FirstAbove(Node* node) const {
 }
 
 void Input::Move(Vector2 place) { _next.place = place; }
-void Input::SetDown(bool down) { _changes.push_back({down, _next.place}); }
+void Input::SetDown(bool down) {
+    // Impatient taps during a slow frame count once: the next ones would hit whatever has come since.
+    if (!down && _changes.size() > 2) return _changes.pop_back();
+    _changes.push_back({down, _next.place});
+}
 
 void Input::Step() {
     _now.place = _next.place;

@@ -248,7 +248,12 @@ bool LayoutReader::ApplyPlace(Node& node, std::string_view name, const Property&
             node.SetRotation(three);
         }
     } else if (name == "layer") {
-        if (Numbers(values, 1, numbers)) node.SetLayer(static_cast<int>(numbers[0]));
+        if (!Numbers(values, 1, numbers)) return true;
+        if (numbers[0] < 0 || numbers[0] > 31) {
+            Problem(values[0].place, "a layer is a number from 0 to 31");
+        } else {
+            node.SetLayer(static_cast<int>(numbers[0]));
+        }
     } else if (name == "sort") {
         if (values[0].text == "depth") {
             node.SetSortsByDepth(true);
@@ -279,10 +284,15 @@ void LayoutReader::ApplyStyle(Node& node, Component* own, const Property& proper
             Problem(value.place, fmt::format("the theme has no style \"{}\"", value.text));
             continue;
         }
+        size_t known = _problems.size();
         for (const Property& set : style->properties) {
             if (!ApplyPlace(node, set.name, set) && !ApplyField(node, own, set.name, set)) {
-                Problem(value.place, fmt::format("the style \"{}\" sets \"{}\", which is unknown here", value.text, set.name));
+                Problem(set.place, fmt::format("\"{}\" is unknown here", set.name));
             }
+        }
+        // Their places are those in the theme.
+        for (auto problem = _problems.begin() + known; problem != _problems.end(); ++problem) {
+            *problem = {value.place, fmt::format("style \"{}\": {}", value.text, problem->text)};
         }
     }
 }

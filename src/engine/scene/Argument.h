@@ -8,16 +8,17 @@
 #include <variant>
 #include <vector>
 
+#include "engine/base/Geometry.h"
 #include "engine/scene/Object.h"
 
 // Calls by name: what layouts bind to events, and what the platform sends to a component.
 namespace engine {
 
-using Argument = std::variant<std::monostate, bool, int64_t, double, std::string, Ref<Object>>;
+using Argument = std::variant<std::monostate, bool, int64_t, double, std::string, Vector2, Ref<Object>>;
 
 template <class T>
 Argument ToArgument(const T& value) {
-    if constexpr (std::is_same_v<T, bool>) {
+    if constexpr (std::is_same_v<T, bool> || std::is_same_v<T, Vector2>) {
         return value;
     } else if constexpr (std::is_integral_v<T> || std::is_enum_v<T>) {
         return static_cast<int64_t>(value);

@@ -141,6 +141,19 @@ TEST(Input, WhatIsTouchedMayGoAtAnyMoment) {
     }
 }
 
+// Each tap of an impatient player comes in within one slow frame; only the first was meant for what he saw.
+TEST(Input, TapsOfOneFrameCountOnce) {
+    Play play;
+    Node& view = play.Show(R"(Fill { name: button  size: 100 100  + Button { } })");
+    int clicks = 0;
+    view.Get<Button>()->onClick.Subscribe(view, [&] { ++clicks; });
+    play.input.Move({375, 667});
+    for (int i = 0; i < 8; ++i) play.input.SetDown(i % 2 == 0);
+    play.Frame(9);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(play.input.Now().down);
+}
+
 // A quick finger: all of it comes in within one frame.
 TEST(Input, APressCountsWhereItHappened) {
     Play play;

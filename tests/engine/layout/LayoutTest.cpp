@@ -21,15 +21,18 @@ class Shop : public Component {
             .Field("row", &Shop::row)
             .Field("code", &Shop::code)
             .Method("Buy", &Shop::Buy)
+            .Method("Scroll", &Shop::Scroll)
             .Method("Close", &Shop::Close);
     }
     void Buy(const std::string& item, int count) { bought = item + "×" + std::to_string(count); }
+    void Scroll(Vector2 place) { scrolled = place; }
     void Close() { GetNode().Destroy(); }
 
     Ref<Label> title;
     TemplateRef row;
     int code = 0;
     std::string bought;
+    Vector2 scrolled;
 };
 REGISTER_COMPONENT(Shop);
 
@@ -41,6 +44,9 @@ TEST(Layout, BuildsWiresAndListensToTaps) {
             Fill { name: buy  size: 300 100  at: 0 -100
                 + Button { on.click: Buy("rose", 3) }
             }
+            Node { size: 10 10  + ScrollView { on.scroll: Scroll  content: _long }
+                Node { id: _long  size: 10 20 }
+            }
             Fill { name: close  size: 300 100  at: 0 100
                 + Button { on.click: Close }
             }
@@ -49,6 +55,8 @@ TEST(Layout, BuildsWiresAndListensToTaps) {
     EXPECT_EQ(shop.GetNode().Size(), (Vector2{750, 1334}));
     play.Tap("buy");
     EXPECT_EQ(shop.bought, "rose×3");
+    shop.GetNode().GetBelow<ScrollView>()->SetNormalisedPosition({0, 0.25f});
+    EXPECT_EQ(shop.scrolled, (Vector2{0, 0.25f}));
     EXPECT_EQ(shop.row->Make(shop.GetNode()).Get<Label>()->Text(), "row");
 
     // A copy has handlers of its own.
@@ -64,24 +72,28 @@ TEST(Layout, BuildsWiresAndListensToTaps) {
 
 TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
     Play play;
+    play.layouts.ReadTheme("theme {\n\n\n wrong { textSize: big } }", "theme.ui");
     Node& shop = play.Show(R"(Shop { row: NoSuchRow
     Label { id: title  text: 5  colour: #112233 }
     Mystery { }
-    Fill { size: 10
+    Fill { size: 10  layer: 40  + Label { style: wrong }
         + Button { on.click: Sell  on.tap: Buy }
     }
 })");
-    EXPECT_THROW(play.Canvas().GetBelow<Shop>()->row->Make<Label>(play.Canvas()), std::invalid_argument);
     std::string all;
     for (auto& error : play.TakeErrors()) all += error;
     for (auto expected : {"Test.ui:1:1: Shop needs a node with `id: _title`", "1:13: there is no layout \"NoSuchRow\"",
                           "2:30: a text wanted, not a number", "2:33: Label has no property \"colour\"",
                           "3:5: there is no component or layout \"Mystery\"", "4:18: 2 numbers wanted, not 1",
+                          "4:29: a layer is a number from 0 to 31", "4:50: style \"wrong\": a number wanted, not a name",
                           "5:30: no component here or above has a method \"Sell\"",
                           "5:36: there is no event \"tap\" here"}) {
         EXPECT_NE(all.find(expected), all.npos) << expected << "\nin:\n" << all;
     }
     EXPECT_FALSE(shop.Get<Shop>()) << "it would reach for the title that is not there";
+    Node& whole = play.Show("Shop { row: NoSuchRow  Label { id: _title } }");
+    play.TakeErrors();
+    EXPECT_THROW(whole.Get<Shop>()->row->Make<Label>(whole), std::invalid_argument) << "an error, and no crash";
 }
 
 TEST(Layout, ATemplateTakesInWhatStandsInItsBlock) {

@@ -129,10 +129,16 @@ TEST(Hooks, AnErrorEndsOnlyItsOwnCall) {
     signal.Subscribe(bad, [] { throw std::runtime_error("dear"); });
     signal.Subscribe(bad, [&] { ++heard; });
     game.At(Game::Phase::Input, [&] { signal(); });
+    Observable<int> value = 1;
+    value.Subscribe(bad, [&](int now) {
+        if (now == 1) throw std::runtime_error("me");
+        heard += now;
+    });
+    value.Set(10);
     game.Frame(0.1);
     EXPECT_THAT(told.all, testing::ElementsAre("cesu", "cesu"));
-    EXPECT_EQ(heard, 1);
-    EXPECT_THAT(logged, testing::ElementsAre("a handler failed: dear", "Meddler on \"bad\" failed: oh"));
+    EXPECT_EQ(heard, 11);
+    EXPECT_THAT(logged, testing::ElementsAre("a handler failed: me", "a handler failed: dear", "Meddler on \"bad\" failed: oh"));
 }
 
 }  // namespace
