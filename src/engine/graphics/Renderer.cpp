@@ -105,7 +105,6 @@ void Renderer::Create() {
 void Renderer::BeginFrame() {
     _counts = {};
     _screen = _display.Canvas();
-    _part = {};
     _frame = (_frame + 1) % _buffers.size();
     _buffers[_frame].used = 0;
     EmptyBin();
@@ -124,6 +123,7 @@ void Renderer::ChangeOnly(Rect part) {
 void Renderer::EndFrame() {
     if (_screen && !_display.Canvas()) ShowOnWindow();
     _kept = _screen;
+    _part = {};
     _display.Present();
 }
 
@@ -132,7 +132,7 @@ void Renderer::ShowOnWindow() {
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glDisable(GL_SCISSOR_TEST);
     int width = _screen->Width(), height = _screen->Height();
-    glBlitFramebuffer(0, 0, width, height, 0, height, width, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
 void Renderer::EmptyBin() {
@@ -156,8 +156,8 @@ void Renderer::SetTarget(const View& view) {
 
     Rect port = view.viewport.Empty() ? Rect{0, 0, float(width), float(height)} : view.viewport;
     Rect seen = view.target || _part.Empty() ? port : port.Cut(_part);
-    // Pictures have their top row first, the window its lowest.
-    if (target) {
+    bool topFirst = HasTopFirst(view.target);
+    if (topFirst) {
         port.y = height - port.Top();
         seen.y = height - seen.Top();
     }
@@ -166,7 +166,7 @@ void Renderer::SetTarget(const View& view) {
     glScissor(seen.x, seen.y, seen.width, seen.height);
     glViewport(port.x, port.y, port.width, port.height);
     _toClip[0] = 2 / view.world.width;
-    _toClip[1] = (target ? -2 : 2) / view.world.height;
+    _toClip[1] = (topFirst ? -2 : 2) / view.world.height;
     _toClip[2] = -view.world.Centre().x * _toClip[0];
     _toClip[3] = -view.world.Centre().y * _toClip[1];
 
@@ -257,11 +257,11 @@ Pixels Renderer::Read(const std::shared_ptr<Texture>& wanted, Rect part) {
     int height = target ? target->Height() : _display.Height();
     if (part.Empty()) part = {0, 0, float(target ? target->Width() : _display.Width()), float(height)};
     Pixels pixels(int(part.width), int(part.height));
-    // Pictures have their top row first, the window its lowest.
-    int first = target ? int(part.y) : height - int(part.y) - pixels.height;
+    bool topFirst = HasTopFirst(wanted);
+    int first = topFirst ? int(part.y) : height - int(part.y) - pixels.height;
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(int(part.x), first, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
-    if (!target)
+    if (!topFirst)
         for (int row = 0; row < pixels.height / 2; ++row)
             std::swap_ranges(pixels.At(0, row), pixels.At(0, row + 1), pixels.At(0, pixels.height - 1 - row));
     pixels.premultiplied = true;

@@ -62,6 +62,9 @@ class Renderer {
     const Program& ProgramFor(const DrawList::Batch& batch);
 
     void ShowOnWindow();
+    // Pictures have their top row first, the window its lowest. So has what is kept of the window: an edge in the
+    // middle of a pixel would else fall to the other side there.
+    bool HasTopFirst(const std::shared_ptr<Texture>& target) const { return target || _display.Canvas(); }
 
     Display& _display;
     FrameCounts _counts;

@@ -79,6 +79,7 @@ Stage::Stage() {
 Camera& Stage::ScreenCamera() {
     if (!_screenCamera) {
         _screenCamera = Game::Current().LastingRoot().AddChild("ScreenCamera").Add<Camera>();
+        _screenCamera->SetBackground(Color::Hex(0x000000));
     }
     return *_screenCamera;
 }
@@ -238,8 +239,9 @@ Rect Stage::ReplaceShown() {
         if (views == _shown.size()) _shown.emplace_back();
         Record(*camera, _list);
         View view = ViewOf(*camera);
-        // The last frame must not show through.
+        // The last frame must not show through, but a scene's cameras may lie below the screen's own.
         if (views == 0 && !view.clear) view.clear = Color::Hex(0x000000);
+        if (views > 0 && camera == _screenCamera.Get()) view.clear.reset();
         changed = changed.Joined(PixelsOf(*camera, _shown[views++].Replace(_list, view)));
     }
     if (views == _shown.size()) return changed;

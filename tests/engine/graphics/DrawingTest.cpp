@@ -372,5 +372,26 @@ TEST(Window, ShowsAllWhenOnlyAPartChanges) {
     EXPECT_EQ(show(Blue, {}), std::pair(blue, blue));
 }
 
+// An edge in the middle of a pixel falls to the same side, whether all or only a part is drawn.
+TEST(Window, LooksTheSameWhenOnlyAPartChanges) {
+    SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    OpenedDisplay opened = OpenWindow("test", 20, 10);
+    ASSERT_TRUE(opened.display) << opened.error;
+    Renderer renderer(*opened.display);
+    DrawList list;
+    list.Fill({}, {2.5f, 2.5f, 10, 4}, Red);
+    auto show = [&](bool part) {
+        renderer.BeginFrame();
+        if (part) renderer.ChangeOnly({0, 0, 20, 4});
+        renderer.Draw(list, {.world = {0, 0, 20, 10}, .clear = Black});
+        Pixels seen = renderer.Read();
+        renderer.EndFrame();
+        return seen.bytes;
+    };
+    auto whole = show(false);
+    EXPECT_EQ(show(true), whole);
+    EXPECT_EQ(show(true), whole);
+}
+
 }  // namespace
 }  // namespace engine

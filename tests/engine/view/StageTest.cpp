@@ -255,6 +255,17 @@ TEST(Stage, AChangedScreenLooksAsIfDrawnAnew) {
     }
 }
 
+TEST(Stage, TheScreenCanBeDrawnAndReadInMidFrame) {
+    Screen screen;
+    screen.Find("mark")->SetAnchoredPosition({200, -350});
+    screen.Frame();
+    screen.Find("text")->Get<Label>()->SetText("月の庭");
+    screen.stage.ScreenCamera().DrawNow();
+    Pixels now = screen.stage.GetRenderer()->Read();
+    screen.Frame();
+    EXPECT_EQ(now.bytes, screen.Seen().bytes);
+}
+
 TEST(Stage, ASmallChangeLeavesTheRestOfTheScreenAlone) {
     Screen screen;
     screen.stage.GetRenderer()->Draw({}, {.world = {0, 0, 1, 1},
