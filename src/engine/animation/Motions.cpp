@@ -43,7 +43,7 @@ class MotionReader {
 
     void Read(const Block& block) {
         auto motions = std::make_shared<std::vector<Motion>>();
-        for (const Block& each : block.children) motions->push_back(ReadMotion(each));
+        for (const Block& each : block.children) motions->push_back(ReadMotion(each, block.children));
         for (const markup::Property& property : block.properties) Unknown(property);
         _out.all = std::move(motions);
         // References are filled in later, so the list must not grow any more.
@@ -55,7 +55,7 @@ class MotionReader {
     }
 
   private:
-    Motion ReadMotion(const Block& block) {
+    Motion ReadMotion(const Block& block, std::span<const Block> all) {
         Motion motion{.name = std::string(block.name)};
         float length = -1;
         for (const markup::Property& property : block.properties) {
@@ -66,7 +66,9 @@ class MotionReader {
             } else if (property.name == "steady") {
                 FieldReader<bool>::Read(_reading, property.values, motion.steady);
             } else if (property.name == "next") {
-                FieldReader<std::string>::Read(_reading, property.values, motion.next);
+                if (FieldReader<std::string>::Read(_reading, property.values, motion.next) &&
+                    std::ranges::find(all, motion.next, &Block::name) == all.end())
+                    _reading.Problem(property.place, fmt::format("there is no motion \"{}\"", motion.next));
             } else if (property.name == "when") {
                 ReadNumber(property, motion);
             } else if (property.name == "texts") {

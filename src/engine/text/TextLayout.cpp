@@ -11,6 +11,8 @@ constexpr float AboveBaseLine = 0.88f;
 constexpr float NaturalLineHeight = 1.45f;
 // A line that would have to be spread further than this share of its letters' size stays as it is.
 constexpr float WidestGap = 0.12f;
+// A box made as wide as its text may have lost as much to rounding.
+constexpr float Slack = 0.01f;
 
 constexpr bool IsOneOf(LetterKind kind, std::initializer_list<LetterKind> kinds) {
     return std::ranges::find(kinds, kind) != kinds.end();
@@ -108,7 +110,7 @@ class TextLayout::Setter {
         _end = _pen + letter.advance * size;
         bool space = letter.kind == LetterKind::Space;
         float needed = space ? 0 : _end - Overhang(letter.kind) * size;
-        while (needed - _lineX > _limit && index > _line.begin) {
+        while (needed - _lineX > _limit + Slack && index > _line.begin) {
             EndLine(_break.glyph > _line.begin ? _break : here, true);
         }
         _spaces = space ? _spaces + 1 : 0;

@@ -81,9 +81,9 @@ TEST_F(Movements, BeginsWithEverythingAsItWasBeforeTheLastOne) {
 }
 
 TEST_F(Movements, TellsWhatIsWrongInALayout) {
-    Have("fall { lenght: 2  _moon { at: 0 0 0 }  _star { at: 0 0, 1 1  alpha: 1 0, 0.5 1  size: 0 1 } }");
+    Have("fall { lenght: 2  _moon { at: 0 0 0 }  _star { at: 0 0, 1 1  alpha: 1 0, 0.5 1  size: 0 1 } }  rest { next: fal }");
     std::string problems = testing::PrintToString(TakeErrors());
-    for (const char* problem : {"lenght", "_moon", "each key of 'at'", "the times must rise", "size"})
+    for (const char* problem : {"lenght", "_moon", "each key of 'at'", "the times must rise", "size", "fal\\\""})
         EXPECT_THAT(problems, testing::HasSubstr(problem));
 }
 

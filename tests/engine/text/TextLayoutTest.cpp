@@ -42,6 +42,7 @@ TEST_F(TextLayoutTest, BreaksWhereJapaneseMay) {
         {"incomprehensibilities", 5, "incompre|hensibiliti|es"},  // too long for any line
         {"あ\n\nい\n", 4, "あ||い|"},
         {"", 4, ""},
+        {"薔薇の門", 3.9999f, "薔薇の門"},
         {"あい", 0, "あ|い"},
     };
     for (const Case& c : cases) EXPECT_EQ(Break(c.text, c.letters * 10, _ten), c.lines) << c.text;
