@@ -41,6 +41,8 @@ float Particles::Pick(Vector2 range) {
 void Particles::Start() {
     _chance.seed(Id().slot);
     Burst(int(_burst));
+    // Of more than a minute nothing would be left, and a faulty layout may name an age of the world.
+    _before = std::min(_before, 60.0f);
     for (float step = 0.1f; _before > 0; _before -= step) Advance(step);
 }
 

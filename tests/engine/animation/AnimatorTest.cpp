@@ -95,6 +95,7 @@ TEST(Particles, FlyAndVanish) {
         return Sprite::Whole(Texture::Create(std::move(white)));
     });
     Node& node = play.Show("Particles { sprites: spark  burst: 20  life: 0.5 1  speed: 50 100  grain: 1 3 }");
+    play.Show("Particles { before: 99999999999 }");  // is there at once all the same
     Pixels still = play.Screen();
     play.Frame(5);
     EXPECT_NE(play.Screen().bytes, still.bytes);
