@@ -20,8 +20,9 @@ struct Sprite {
 
     Vector2 Size() const { return natural == Vector2{} ? rect.Size() * (1 / pixelsPerUnit) : natural; }
 
-    // The whole texture.
+    // The whole texture; none when that could not be read.
     static std::shared_ptr<const Sprite> Whole(std::shared_ptr<Texture> texture, std::string name = {}) {
+        if (!texture) return nullptr;
         Rect rect = texture->Whole();
         return std::make_shared<Sprite>(
             Sprite{.texture = std::move(texture), .rect = rect, .name = std::move(name)});

@@ -91,6 +91,14 @@ TEST(Stage, ShowsTheRestWithoutAFont) {
     EXPECT_NE(errors[0].find("the font nowhere/"), std::string::npos) << errors[0];
 }
 
+TEST(Stage, ShowsTheRestWithoutAPicture) {
+    Play play;
+    Node& picture = play.Show(R"(Image { size: 100 100  Fill { size: 100 100  color: #FF0000 } })");
+    picture.Get<Image>()->SetSprite(Sprite::Whole(Texture::Load("nowhere.png")));
+    EXPECT_EQ(play.Screen().At(375, 667)[0], 255);
+    EXPECT_EQ(play.TakeErrors(), std::vector<std::string>{"nowhere.png: there is no such file"});
+}
+
 // A picture taken in mid-frame shows what has only just been made, as the frame would.
 TEST(Stage, ACameraDrawsNowWithAllThatIsNew) {
     Play play;
