@@ -211,6 +211,7 @@ TEST_F(WebPageTest, FollowsOnlyLinksToPages) {
     for (float y : {50, 150}) {
         page->PointerDown({50, y});
         page->PointerUp({50, y});
+        for (int i = 0; i < 60; ++i) Frame();  // a complaint would come by then
     }
     EXPECT_TRUE(Until([&] { return Hears(site + "/b"); }));
     EXPECT_THAT(events, Not(Contains(Field(&WebEvent::kind, Kind::Failed))));
