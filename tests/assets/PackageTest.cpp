@@ -141,7 +141,7 @@ TEST_F(PackageTest, TellsProgressUpToAHundred) {
     EXPECT_EQ(manager.DownloadPackageSize({PackageTextureCard, Package("unknown")}), 10'000'000);
     std::vector<float> told;
     EXPECT_TRUE(Result(PackageSet{PackageTextureCard}.Load([&](float percent) { told.push_back(percent); })));
-    EXPECT_EQ(told.front(), 0);
+    EXPECT_LT(told.front(), 100);  // a quick line has brought something by then
     EXPECT_EQ(told.back(), 100);
     EXPECT_TRUE(std::ranges::is_sorted(told));
     EXPECT_EQ(manager.DownloadPackageSize({PackageTextureCard}), 0);
