@@ -37,8 +37,9 @@ Folders Folders::Usual(std::string_view app) {
     if (home.empty()) home = fs::temp_directory_path();
 
     auto choose = [&](const char* own, const char* xdg, const char* belowHome) {
-        if (fs::path given = AbsoluteFrom(prefix + own); !given.empty()) return given;
-        fs::path base = AbsoluteFrom(xdg);
+        fs::path base = AbsoluteFrom(prefix + own);
+        if (base.empty()) base = AbsoluteFrom(xdg);
+        // Always a folder of the app's own, since it may be deleted as a whole.
         return (base.empty() ? home / belowHome : base) / app;
     };
     fs::path content = AbsoluteFrom(prefix + "_CONTENT");

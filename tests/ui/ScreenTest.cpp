@@ -105,7 +105,10 @@ TEST_F(ScreenTest, StartsByItsPlan) {
     EXPECT_LT(title.Layout().Size().x, title.GetNode().Size().x + 1);
 
     journey.Tap("_backButton");
-    journey.Until([] { return AppSceneManager::Instance().GetLastSceneHistory()->sceneName == "ShopScene"; });
+    journey.Until([] {
+        auto last = AppSceneManager::Instance().GetLastSceneHistory();
+        return last && last->sceneName == "ShopScene";
+    });
 }
 
 TEST_F(ScreenTest, ARefusalThatItAnswersLeavesAWayBack) {
