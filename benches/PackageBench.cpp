@@ -12,7 +12,6 @@
 #include "assets/packages/ResourceDataManager.h"
 #include "benches/Bench.h"
 #include "core/CoreManager.h"
-#include "engine/base/Log.h"
 #include "harness/Headless.h"
 
 namespace rosarium::benches {
@@ -111,7 +110,6 @@ class PackageServer {
 class Loading {
   public:
     Loading() {
-        engine::SetLogLevel(engine::LogLevel::Warning);
         if (!_client.Result(Packages().UpdateManifestData())) throw std::runtime_error("no manifest");
     }
     const PackageServer& Server() const { return _server; }

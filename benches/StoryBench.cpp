@@ -9,7 +9,6 @@
 #include "assets/packages/Packages.h"
 #include "benches/Bench.h"
 #include "engine/base/Files.h"
-#include "engine/base/Log.h"
 #include "engine/graphics/Display.h"
 #include "engine/input/Input.h"
 #include "engine/text/TextPainter.h"
@@ -61,7 +60,6 @@ double OwnSecondsOf(const std::function<void()>& work) {
 class Reader {
   public:
     Reader() {
-        engine::SetLogLevel(engine::LogLevel::Warning);
         _server.Offer({.package = "NotPackageTextureStoryBg", .content = _places.Path()});
         auto names = Json::Parse(engine::ReadFile("localgame/stories/names.json").value());
         auto story = localgame::CompileStory("long", ChapterScript(), names);

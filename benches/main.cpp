@@ -11,6 +11,7 @@
 #include <fmt/format.h>
 
 #include "benches/Bench.h"
+#include "engine/base/Log.h"
 
 namespace rosarium::benches {
 namespace {
@@ -70,6 +71,7 @@ void PrintRow(const Entry& entry, const Bench& bench) {
 bool MeasureApart(const Entry& entry) {
     pid_t child = fork();
     if (child == 0) {
+        engine::SetLogLevel(engine::LogLevel::Warning);
         try {
             Bench bench;
             entry.body(bench);
