@@ -1,5 +1,7 @@
 #include "platform/Platform.h"
 
+#include <malloc.h>
+
 #include "engine/base/Log.h"
 #include "platform/DesktopDevice.h"
 
@@ -50,6 +52,9 @@ class NoRewardedVideo : public RewardedVideo {
 }  // namespace
 
 std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
+    // The memory of each picture goes back to the system by itself. By default many are returned together, and the
+    // game's thread, if it happens to free the last one, stands still for milliseconds.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
     auto platform = std::make_shared<Platform>();
     platform->workers = std::make_shared<Workers>();
     platform->folders = Folders::Usual(options.app);
