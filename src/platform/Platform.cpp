@@ -52,9 +52,10 @@ class NoRewardedVideo : public RewardedVideo {
 }  // namespace
 
 std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
-    // The memory of each picture goes back to the system by itself. By default many are returned together, and the
-    // game's thread, if it happens to free the last one, stands still for milliseconds.
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    // The memory of one picture serves the next. By default the system takes back that of many at once, and the game's
+    // thread stands still for milliseconds if it happens to let go of the last.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
     auto platform = std::make_shared<Platform>();
     platform->workers = std::make_shared<Workers>();
     platform->folders = Folders::Usual(options.app);
