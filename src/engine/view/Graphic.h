@@ -66,13 +66,13 @@ class Image : public Graphic {
     void Draw(Painter& painter) override;
 
   private:
+    bool _hasEffect = false;
+    bool _additive = false;
+    Shape _shape = Shape::Stretched;
+    float _filled = 1;
     SpriteRef _sprite;
     SpriteRef _override;
-    PictureEffect _effect;
-    bool _hasEffect = false;
-    float _filled = 1;
-    Shape _shape = Shape::Stretched;
-    bool _additive = false;
+    PictureEffect _effect;  // last, since most pictures have none and never look at it
 };
 
 // A plain colour, which may fade away towards the left and right ends.
