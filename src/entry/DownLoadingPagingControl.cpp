@@ -36,9 +36,6 @@ constexpr const char* captionColors[pages] = {"",        "#1a1a1a", "#828d8a", "
 // One decimal, and that only where it isn't zero: "1.5", "100".
 std::string Megabytes(int64_t bytes) { return fmt::format("{:g}", std::round(bytes / 1048576.0 * 10) / 10); }
 
-// Leads on when something did not come. Without one there is only less to see: nobody offers that package.
-bool IsNoticeUp() { return Game::Current().Keep<Input>().Only(); }
-
 struct UrlInfo {
     std::string characd;
     std::string url;
@@ -152,7 +149,7 @@ Routine<> DownLoadingPagingControl::Run() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
     packages.ClearManifestData();
     if (!co_await packages.UpdateManifestData()) co_return;  // a notice leads on
-    if (!co_await PackageSet{NotPackageTextureDownload}.Load() && IsNoticeUp()) co_return;
+    if (!co_await PackageSet{NotPackageTextureDownload}.LoadOffered()) co_return;
     Json digests = (co_await NotPackageTextureDownload.LoadJsonAsDictionary("url.json"))["digests"];
     _webPages = digests.GetAsArray<UrlInfo>("urls");
     co_await Until([this] { return !_waitsForNotice; });
@@ -179,8 +176,8 @@ Routine<> DownLoadingPagingControl::Run() {
 
 Routine<> DownLoadingPagingControl::Download() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
-    bool whole = co_await DownLoadPackages::AllDownloadPackages().Load([this](float percent) { ShowProgress(percent); });
-    if (!whole && IsNoticeUp()) co_return;
+    bool whole = co_await DownLoadPackages::AllDownloadPackages().LoadOffered([this](float percent) { ShowProgress(percent); });
+    if (!whole) co_return;  // a notice leads on
     packages.DeleteExpiredPartitions();
     _loadingObject->SetActive(false);
     _nextButton->SetActive(true);

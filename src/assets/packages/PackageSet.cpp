@@ -4,6 +4,8 @@
 
 #include "assets/packages/ResourceDataManager.h"
 #include "core/CoreManager.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Game.h"
 
 namespace rosarium {
 
@@ -28,6 +30,11 @@ PackageSet& PackageSet::Add(const PackageSet& others) {
 
 Routine<bool> PackageSet::Load(OnProgress onProgress) const {
     return CoreManager::Instance().ResourceDataManager().LoadPackage(*this, std::move(onProgress));
+}
+
+Routine<bool> PackageSet::LoadOffered(OnProgress onProgress) const {
+    bool isWhole = co_await Load(std::move(onProgress));
+    co_return isWhole || !Game::Current().Keep<Input>().Only();
 }
 
 }  // namespace rosarium

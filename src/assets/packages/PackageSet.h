@@ -24,6 +24,8 @@ class PackageSet {
     // True when all of them can be read. When a download has failed, the player gets a notice that leads on.
     // One that nobody offers brings none, and the others can be read.
     Routine<bool> Load(OnProgress onProgress = {}) const;
+    // For a screen that can do without a package that nobody offers: false only while such a notice is up.
+    Routine<bool> LoadOffered(OnProgress onProgress = {}) const;
 
   private:
     std::vector<PackageDataRequest> _packages;

@@ -104,8 +104,13 @@ struct Affine {
     constexpr float Determinant() const { return a * d - b * c; }
     constexpr bool Upright() const { return b == 0 && c == 0; }
     // A movement or a scale first, then this.
-    constexpr Affine Moved(Vector2 way) const { return {a, b, c, d, a * way.x + c * way.y + tx, b * way.x + d * way.y + ty}; }
-    constexpr Affine Scaled(Vector2 scale) const { return {a * scale.x, b * scale.x, c * scale.y, d * scale.y, tx, ty}; }
+    constexpr Affine Moved(Vector2 way) const {
+        Vector2 place = Apply(way);
+        return {a, b, c, d, place.x, place.y};
+    }
+    constexpr Affine Scaled(Vector2 scale) const {
+        return {a * scale.x, b * scale.x, c * scale.y, d * scale.y, tx, ty};
+    }
     // First `inner`, then this.
     friend constexpr Affine operator*(const Affine& outer, const Affine& inner) {
         return {outer.a * inner.a + outer.c * inner.b,

@@ -34,9 +34,8 @@ void MovieView::Created() {
 // A worker closes the player: its threads take a quarter of a second to end.
 void MovieView::Destroyed() {
     if (!_player) return;
-    std::unique_ptr<MoviePlayer> player = std::move(_player);
     GetGame().Keep<ClosingPlayer>().work =
-        GetGame().Keep<Platform>().workers->Run([player = std::move(player)]() mutable { player.reset(); });
+        GetGame().Keep<Platform>().workers->Run([player = std::move(_player)]() mutable { player.reset(); });
 }
 
 void MovieView::Open(const std::filesystem::path& file) {

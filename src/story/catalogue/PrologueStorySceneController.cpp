@@ -3,7 +3,6 @@
 #include "assets/packages/Picture.h"
 #include "core/services/GameStartRequest.h"
 #include "core/store/TicketProgression.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Description.h"
 #include "foundations/LanguageManager.h"
 #include "story/catalogue/CompleteTicket.h"
@@ -140,8 +139,7 @@ Routine<bool> PrologueStorySceneController::ShowCompleteTicket() {
         OpenScene("TitleScene");
         co_return false;
     }
-    bool isWhole = co_await PackageSet{PackageTextureChara}.Load();
-    if (!isWhole && GetGame().Keep<Input>().Only()) co_return false;  // a notice leads on
+    if (!co_await PackageSet{PackageTextureChara}.LoadOffered()) co_return false;
     Json status = replies["user/statusmin"];
     _tutorialId = status.GetAsInt("tutorial_id", 0);
     // Who left the very first ticket has nothing to look back on.

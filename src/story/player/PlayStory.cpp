@@ -3,7 +3,6 @@
 #include "core/AppSceneManager.h"
 #include "core/net/Call.h"
 #include "engine/base/Log.h"
-#include "engine/input/Input.h"
 #include "engine/layout/Layouts.h"
 #include "story/player/StoryPlayer.h"
 #include "story/view/StoryPackages.h"
@@ -44,9 +43,8 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
         AppSceneManager::Instance().LoadScene("TitleScene", false);
         co_await Until([] { return false; });
     }
-    bool isWhole = co_await PackagesOf(*ticket).Load();
-    // Without a notice one of them is on offer nowhere, and its places stay empty.
-    if (!isWhole && Game::Current().Keep<Input>().Only()) co_await Until([] { return false; });
+    // Otherwise a notice leads to the title.
+    if (!co_await PackagesOf(*ticket).LoadOffered()) co_await Until([] { return false; });
 
     StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
     UIManager::Instance().InputNG();
