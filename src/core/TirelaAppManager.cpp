@@ -82,7 +82,7 @@ void TirelaAppManager::Enabled() {
     auto crashes = GetGame().Keep<Platform>().crashes;
     _errorLog = std::make_unique<LogListener>([crashes](LogLevel level, std::string_view file, std::string_view text) {
         if (level != LogLevel::Error) return;
-        crashes->Log("---------------- Debug.LogError() ----------------");
+        crashes->Log("---------------- error ----------------");
         crashes->Log(std::string(file));
         crashes->Record(std::string(text));
     });
@@ -203,12 +203,14 @@ void TirelaAppManager::SetFocus(bool focused) {
     }
 }
 
+void TirelaAppManager::LoginPromotionParam::Read(Fields& fields) {
+    fields.Within(0, 9999).Optional("order_no", orderNo);
+    --orderNo;  // the server counts from 1
+    fields.Optional("message, notice_time", message, noticeTime);
+}
+
 void TirelaAppManager::SetLoginPromotionParam(const Json& list) {
-    Instance()._loginPromotionParamList.clear();
-    for (const Json& entry : list.Elements()) {
-        Instance()._loginPromotionParamList.push_back(
-            {entry.GetAsInt("order_no", 0) - 1, entry.GetAsString("message"), entry.GetAsInt("notice_time", 0)});
-    }
+    Instance()._loginPromotionParamList = SelectSome(list.Elements(), &Json::As<LoginPromotionParam>);
 }
 
 }  // namespace rosarium

@@ -170,7 +170,7 @@ Routine<> PrologueStorySceneController::Fill(Json status) {
     _content->Show(PackageTextureChara, folder + std::to_string(_tutorialId) + ".png");
     co_await _header->Loading();
     co_await _content->Loading();
-    int count = std::max(1, _tutorialId - 999);
+    int count = std::max(_tutorialId, 1000) - 999;
     _prologueCountText->SetText(Localize("CHAPTER_NO", count));
     _readEndText->SetText(Localize("COMPLETE_PROLOGUE_STORY", count));
     bool isLast = _next.NextTicketCode.empty();
