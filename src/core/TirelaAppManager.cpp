@@ -129,9 +129,8 @@ void TirelaAppManager::OnHttpHeaderRecieve(const HttpHeaders& headers) {
         return found == headers.end() ? std::string() : found->second;
     };
     if (read("Mainte-Mode") == "true") {
-        auto title = Url::Unescape(read("Mainte-Title"));
-        auto message = title ? Url::Unescape(read("Mainte-Message")) : std::nullopt;
-        return UIManager::Instance().ShowMaintenanceNotice(title.value_or(""), message.value_or(""));
+        return UIManager::Instance().ShowMaintenanceNotice(Url::Unescape(read("Mainte-Title")),
+                                                           Url::Unescape(read("Mainte-Message")));
     }
     const std::string& own = GetGame().Keep<Platform>().device->Info().appVersion;
     if (IsOlderVersion(own, read("Binary-Version"))) {

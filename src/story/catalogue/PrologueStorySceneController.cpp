@@ -76,9 +76,9 @@ void PrologueStorySceneController::Describe(Description& d) {
 }
 
 Routine<> PrologueStorySceneController::Run() {
-    Replies replies = co_await GameStartRequest::Request();
-    if (!replies) co_return OpenScene("TitleScene");
-    Json start = replies[GameStartRequest::GameStartAction];
+    if (GameStartRequest::LastResult().IsNull()) co_await GameStartRequest::Request();
+    Json start = GameStartRequest::LastResult();
+    if (start.IsNull()) co_return OpenScene("TitleScene");
     _tutorialId = start.GetAsInt("tutorial_id", 0);
     _next = {start.GetAsString("next_chapter_cd"), start.GetAsString("next_ticket_cd")};
 
