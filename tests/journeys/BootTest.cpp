@@ -195,10 +195,10 @@ TEST(EntryTroubles, TheGalleryAnswersAFingerButNotThroughTheMovie) {
     guest.input.Move({375, 700});
     guest.input.SetDown(true);
     guest.Wait(0.3);
-    EXPECT_FLOAT_EQ(guest.Find("_charaImage")->LocalScale().x, 0.9f);
+    EXPECT_FLOAT_EQ(guest.Find("_charaImage")->Scale().x, 0.9f);
     guest.input.SetDown(false);
     guest.Wait(0.3);
-    EXPECT_FLOAT_EQ(guest.Find("_charaImage")->LocalScale().x, 1);
+    EXPECT_FLOAT_EQ(guest.Find("_charaImage")->Scale().x, 1);
     EXPECT_TRUE(speaks());
 }
 
