@@ -99,7 +99,7 @@ TEST(SimpleStory, WaitsBehindTheCurtainForWhatComesFirst) {
     visitor.Until([&] { return isPreparing; });
     visitor.Wait(3);
     EXPECT_TRUE(visitor.Player()->Driver().Context().IsPaused);
-    EXPECT_EQ(visitor.Player()->Driver().Context().BlackBoard["NAME"], "名無し");
+    EXPECT_EQ(visitor.Player()->Driver().Context().BlackBoard["NAME"].Value, "名無し");
     isPrepared = true;
     visitor.Until([&] { return !visitor.Player()->Driver().Context().IsPaused; });
 }
