@@ -1,5 +1,6 @@
 #pragma once
 
+#include <ctime>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -27,7 +28,7 @@ class Data {
   public:
     Data() = default;
     // `now` is what the dates in the files are counted from (Calendar.h).
-    Data(const std::filesystem::path& folder, int64_t now);
+    explicit Data(const std::filesystem::path& folder, int64_t now = std::time(nullptr));
 
     // Null when there is none.
     rosarium::Json Find(std::string_view name) const;

@@ -15,6 +15,7 @@ int64_t* FindBalance(Player& player, std::string_view name) {
         {"stamina_p", &player.stamina.value},
         {"ticket", &player.tickets.value},
         {"minigame_p", &player.wallet.minigame_point},
+        {"avatar_p", &player.wallet.avatar_point},
         {"gacha_point", &player.wallet.gacha_point},
         {"over4_medal", &player.wallet.over4_medal},
         {"over5_medal", &player.wallet.over5_medal},
@@ -38,7 +39,7 @@ Refusal LackOf(const std::string& code) {
 
 // A balance that is not the ledger's, such as an event's points, is raised by whoever listens to grants.
 void RaiseBalance(Player& player, const std::string& name, int64_t count) {
-    if (name == "love_p_ab") {
+    if (name == "love_p" || name == "love_p_ab") {
         for (const char* love : {"love_p_a", "love_p_b"}) RaiseBalance(player, love, count);
     } else if (int64_t* balance = FindBalance(player, name)) {
         *balance += count;
@@ -170,7 +171,9 @@ void Visit::Send(const std::string& presentCode, int days) {
 
 void Visit::Apply(const std::string& itemCode, int64_t count) {
     Json item = ItemRow(*this, itemCode);
-    Grant(Reward::Balance(item.GetAsString("item_target"), item.GetAsLong("item_effect", 0) * count));
+    std::string target = item.GetAsString("item_target");
+    if (target == "point") target = "gem";  // as the client calls them
+    Grant(Reward::Balance(target, item.GetAsLong("item_effect", 0) * count));
 }
 
 void Visit::Count(const std::string& deed, int64_t times) {
@@ -179,7 +182,8 @@ void Visit::Count(const std::string& deed, int64_t times) {
 }
 
 int64_t Visit::Charm() const {
-    return SumOfAvatars(*this, [](const Json& row) { return row.GetAsLong("charm_value", 0); });
+    return player.wallet.avatar_point +
+           SumOfAvatars(*this, [](const Json& row) { return row.GetAsLong("charm_value", 0); });
 }
 
 int64_t Visit::ClosetCount() const {

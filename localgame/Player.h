@@ -24,10 +24,12 @@ struct Wallet {
     int64_t over4_medal = 0;
     int64_t over5_medal = 0;
     int64_t minigame_point = 0;
+    int64_t avatar_point = 0;  // charm beyond that of her clothes
 
     int64_t Gems() const { return point_free + point_purchased; }
     void List(FieldList& fields) {
-        fields(NAMED(gold, point_free, point_purchased, gacha_point, over4_medal, over5_medal, minigame_point));
+        fields(NAMED(gold, point_free, point_purchased, gacha_point, over4_medal, over5_medal));
+        fields(NAMED(minigame_point, avatar_point));
     }
 };
 
