@@ -18,4 +18,4 @@ fi
 
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_PREFIX=$tools/in-turn.sh
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-exec ccache "$@"
+exec ccache "${@#"$PWD/"}"  # the cache makes all paths relative but that of the precompiled header
