@@ -98,10 +98,12 @@ struct GiftShop : testing::Test {
 
 TEST_F(GiftShop, SellsAndShowsWhatIsLeft) {
     TapWhenSeen(Localize("OK2"));
+    int openFrames = 0;
     journey.Until([&] {
-        bool isShown = journey.Sees("購入しました");
-        EXPECT_TRUE(isShown || journey.Sees("購入しますか") || !journey.input.IsOn()) << "a second tap would count";
-        return isShown;
+        bool isOpen = journey.input.IsOn() && !journey.Sees("購入しま");
+        openFrames = isOpen ? openFrames + 1 : 0;
+        EXPECT_LT(openFrames, 2) << "time enough for a second tap";
+        return journey.Sees("購入しました");
     });
     EXPECT_TRUE(journey.input.IsOn());
     EXPECT_TRUE(journey.Sees("売り切れです"));

@@ -164,7 +164,7 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
 TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
     rehearsal.open = [] { OpenScene("ShopScene"); };
     bool isSeen = false;
-    journey.game.Keep<Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
+    journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
                                                      [&](auto&) { isSeen = IsCurtainOpen(); });
     Open();
     journey.ReachScene("ComingScene");
