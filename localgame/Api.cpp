@@ -46,7 +46,8 @@ Api::Api(const std::filesystem::path& data, const Options& options, const Files&
       _others(FromJson<std::vector<Profile>>(_people.Find("others"))),
       _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)),
       _masterHash(_masters.Hash()) {
-    for (const std::string& action : Registry::Get().claimedTwice) LOG_ERROR("two subjects answer {}", action);
+    for (const std::string& action : Registry::Get().claimedTwice)
+        LOG_ERROR("two subjects answer {}", action);
 }
 
 void Api::Transact(const std::string& uuid, int64_t now, const std::function<void(Visit&)>& work) {
@@ -109,7 +110,8 @@ JsonValue Api::Master(const Asked& asked) const {
         return ticket;
     }
     auto& coded = Registry::Get().masterActions;
-    if (auto known = coded.find(asked.action); known != coded.end()) return known->second(asked.data, _masters);
+    if (auto known = coded.find(asked.action); known != coded.end())
+        return known->second(asked.data, _masters);
     Json master = _masters.Find(asked.action);
     if (master.IsNull()) throw Unknown(asked.action);
     auto character = asked.data.GetAsStringOption("chara_cd");

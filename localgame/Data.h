@@ -21,9 +21,9 @@ rosarium::Json Merge(const rosarium::Json& earlier, const rosarium::Json& later,
 // The first row with that text under that key; null when there is none.
 rosarium::Json FindRow(const rosarium::Json& rows, std::string_view key, std::string_view code);
 
-// A folder of JSON files, by path without ending: "chara/mst". Masters, fixed answers, players and stories are
-// such folders. The files in a folder `x/` that lies beside an `x.json` are parts of it, in the order of their
-// names: so each subject keeps its rows of a common master in a file of its own.
+// A folder of JSON files, by path without ending: "chara/mst". Masters, fixed answers, players and stories
+// are such folders. The files in a folder `x/` that lies beside an `x.json` are parts of it, in the order of
+// their names: so each subject keeps its rows of a common master in a file of its own.
 class Data {
   public:
     Data() = default;

@@ -18,8 +18,8 @@
 //     Draws draws = FromJson<Draws>(json);
 //     return ToJson(draws);
 //
-// A field is a number, a text, a bool (0 or 1 in JSON), a Json, another such struct, a vector or set of these,
-// or a map from text to one. A field that the JSON lacks keeps the value that the struct gives it.
+// A field is a number, a text, a bool (0 or 1 in JSON), a Json, another such struct, a vector or set of
+// these, or a map from text to one. A field that the JSON lacks keeps the value that the struct gives it.
 namespace localgame {
 
 using rosarium::Json;
@@ -28,12 +28,14 @@ using rosarium::JsonValue;
 class FieldList;
 
 template <class T>
-concept Listed = requires(T& value, FieldList& fields) { value.List(fields); };
+concept Listed = requires(T& value, FieldList& fields) {
+    value.List(fields);
+};
 template <class T>
 concept TextMap = std::is_same_v<T, std::map<std::string, typename T::mapped_type>>;
 template <class T>
 concept Sequence = std::is_same_v<T, std::vector<typename T::value_type>> ||
-                   std::is_same_v<T, std::set<typename T::value_type>>;
+    std::is_same_v<T, std::set<typename T::value_type>>;
 
 template <class T>
 JsonValue ToJson(const T& value);

@@ -87,7 +87,7 @@ bool GrantAvatar(Visit& visit, const Reward& avatar) {
 bool GrantToAlbum(Visit& visit, const Reward& reward) {
     static const struct {
         const char *type, *master, *key;
-        Album Player::* album;
+        Album Player::*album;
     } albums[] = {{"card", "card/mst", "card_cd", &Player::cards},
                   {"still", "still/mst", "still_cd", &Player::stills},
                   {"letter", "letter/mst", "cd", &Player::letters},
@@ -187,7 +187,8 @@ int64_t Visit::Charm() const {
 }
 
 int64_t Visit::ClosetCount() const {
-    return SumOfAvatars(*this, [](const Json& row) -> int64_t { return row.GetAsInt("notcount_flg", 0) != 1; });
+    return SumOfAvatars(*this,
+                        [](const Json& row) -> int64_t { return row.GetAsInt("notcount_flg", 0) != 1; });
 }
 
 }  // namespace localgame

@@ -89,7 +89,8 @@ class Server {
     void PassTime(std::chrono::seconds time);
     int64_t Now() const;
     void Offer(Partition partition);
-    // From now on this is the answer to the action; it may hold dates such as "{day+1}". The master hash follows.
+    // From now on this is the answer to the action; it may hold dates such as "{day+1}". The master hash
+    // follows.
     void SetData(Endpoint endpoint, std::string_view action, std::string_view json);
     void SetData(std::string_view action, std::string_view json) { SetData(Endpoint::Both, action, json); }
 

@@ -43,7 +43,9 @@ struct Arguments {
 
 Arguments Read(int count, char** words) {
     Arguments arguments;
-    auto place = [&]() -> ScreenPlace& { return arguments.place ? *arguments.place : arguments.place.emplace(); };
+    auto place = [&]() -> ScreenPlace& {
+        return arguments.place ? *arguments.place : arguments.place.emplace();
+    };
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         const char* value = i + 1 < count ? words[i + 1] : "";
@@ -59,7 +61,8 @@ Arguments Read(int count, char** words) {
             place().tab = std::atoi(words[++i]);
         } else if (word == "--code" && *value) {
             place().code = words[++i];
-        } else if (word == "--size" && std::sscanf(value, "%dx%d", &arguments.width, &arguments.height) == 2) {
+        } else if (word == "--size" &&
+                   std::sscanf(value, "%dx%d", &arguments.width, &arguments.height) == 2) {
             ++i;
         } else if (word == "--frames" && std::sscanf(value, "%d", &arguments.frames) == 1) {
             ++i;
@@ -105,8 +108,10 @@ int main(int count, char** words) {
     if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
     OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);
     if (!opened.display) {
-        fmt::print(stderr, "No window: {}\nWithout a screen, xvfb-run ./run gives it one, and ./test plays it unseen.\n",
-                   opened.error);
+        fmt::print(
+            stderr,
+            "No window: {}\nWithout a screen, xvfb-run ./run gives it one, and ./test plays it unseen.\n",
+            opened.error);
         return 1;
     }
     Folders folders = Folders::Usual("rosarium");
@@ -118,8 +123,12 @@ int main(int count, char** words) {
     if (arguments.server.empty()) {
         server = StartServer(folders, arguments.player);
         if (!server) return 1;
-        options = {server->Url(), server->Url("web/"), server->Url("userdata/"), std::string(localgame::Server::Key()),
-                   {.ContactusURL = server->Url("web/contact_us/?id={0}"), .PushServiceUrl = server->Url("push/")}};
+        options = {
+            server->Url(),
+            server->Url("web/"),
+            server->Url("userdata/"),
+            std::string(localgame::Server::Key()),
+            {.ContactusURL = server->Url("web/contact_us/?id={0}"), .PushServiceUrl = server->Url("push/")}};
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);

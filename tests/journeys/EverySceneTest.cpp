@@ -16,9 +16,8 @@ namespace {
 const SceneSample nameEntrySample{"NameEntryScene", {}, {.player = "newcomer"}};
 const SceneSample prologueSample{"PrologueStoryScene", {}, {.player = "newcomer"}};
 const SceneSample simpleStorySample{"SimpleStoryPlayerScene", [] { return SimpleStoryParam{"rehearsal"}; }};
-const SceneSample webPageSample{"BasicWebviewScene", [] {
-                                    return BasicWebviewParam{.url = "about:blank", .title = "お知らせ"};
-                                }};
+const SceneSample webPageSample{"BasicWebviewScene",
+                                [] { return BasicWebviewParam{.url = "about:blank", .title = "お知らせ"}; }};
 
 std::set<std::string> BuiltScenes() {
     std::set<std::string> scenes;

@@ -44,10 +44,13 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->videos = _phone;
     _platform->native = _phone;
     isBusy = [this] { return _platform->IsBusy() || IsPageLoading(); };
-    rosarium::StartClient(game, _platform,
-                          {_server->Url(), _server->Url("web/"), _server->Url("userdata/"),
-                           std::string(localgame::Server::Key()),
-                           {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
+    rosarium::StartClient(
+        game, _platform,
+        {_server->Url(),
+         _server->Url("web/"),
+         _server->Url("userdata/"),
+         std::string(localgame::Server::Key()),
+         {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
 }
 
 bool Journey::IsPageLoading() {

@@ -20,9 +20,9 @@ struct JourneySetup {
     std::function<void(localgame::Server&)> prepare{};
 };
 
-// The whole client against the local game server: real requests, packages and pages; sound on game time, and a
-// phone that writes down what it is asked. Nothing is drawn but the pictures that a test takes. Everything it
-// keeps is gone with it, unless it gets a folder to go on with.
+// The whole client against the local game server: real requests, packages and pages; sound on game time, and
+// a phone that writes down what it is asked. Nothing is drawn but the pictures that a test takes. Everything
+// it keeps is gone with it, unless it gets a folder to go on with.
 //
 //     auto journey = Journey::At("GachaScene", ScreenPlace{.tab = 1});
 //     journey.Tap("1回引く");
@@ -58,5 +58,6 @@ class Journey : public Play {
     engine::TemporaryFolder _temporary;
     std::unique_ptr<localgame::Server> _server;
     std::shared_ptr<engine::ScriptedPhone> _phone = std::make_shared<engine::ScriptedPhone>();
-    std::shared_ptr<engine::Platform> _platform = engine::Platform::Desktop({.app = "rosarium", .silent = true});
+    std::shared_ptr<engine::Platform> _platform =
+        engine::Platform::Desktop({.app = "rosarium", .silent = true});
 };

@@ -6,8 +6,8 @@
 
 #include "tests/journeys/Journey.h"
 
-// Every scene that has a layout is opened by EverySceneTest.cpp: as `regular`, without an argument. One that needs
-// more says so in its feature's own test file:
+// Every scene that has a layout is opened by EverySceneTest.cpp: as `regular`, without an argument. One that
+// needs more says so in its feature's own test file:
 //
 //     const SceneSample profileSample{"FriendProfileScene", [] { return ProfileParam{.code = "…"}; }};
 //     const SceneSample nameSample{"NameEntryScene", {}, {.player = "newcomer"}};

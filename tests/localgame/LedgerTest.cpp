@@ -55,12 +55,15 @@ struct Ledger : testing::Test, Caller {
                                           "rose": {"type": "card", "item_cd": "card_rose", "item_count": 1},
                                           "hats": {"type": "avatar", "item_cd": "hat", "item_count": 2}})");
         server.Change([](Visit& visit) {
-            visit.player = Player(Json::Parse(R"({"wallet": {"gold": 50, "point_free": 10, "point_purchased": 5},
+            visit.player =
+                Player(Json::Parse(R"({"wallet": {"gold": 50, "point_free": 10, "point_purchased": 5},
                                                   "items": {"dew": 1}})"));
         });
     }
     std::string Pay(const char* code, int count) { return StatusOf("test/wish", ToJson(Price{code, count})); }
-    std::string Get(std::vector<Reward> rewards) { return StatusOf("test/wish", {{"rewards", ToJson(rewards)}}); }
+    std::string Get(std::vector<Reward> rewards) {
+        return StatusOf("test/wish", {{"rewards", ToJson(rewards)}});
+    }
     int64_t Status(const char* key) { return User("user/status").GetAsLong(key, -1); }
 };
 
@@ -83,15 +86,21 @@ TEST_F(Ledger, RefusesEachLackWithItsStatus) {
 TEST_F(Ledger, ARefusalUndoesGrantsPartsAndDice) {
     Pay("gold", 1);
     std::string before = server.GetPlayer().Stored().Text();
-    JsonValue greedy = With(ToJson(Price{"gem", 99}), {{"rewards", ToJson(std::vector{Reward::Present("rose")})}});
+    JsonValue greedy =
+        With(ToJson(Price{"gem", 99}), {{"rewards", ToJson(std::vector{Reward::Present("rose")})}});
     EXPECT_EQ(StatusOf("test/wish", greedy), "1412");
     EXPECT_EQ(Get({Reward::Item("dew"), {"card", "unknown"}}), "0101");
     EXPECT_EQ(server.GetPlayer().Stored().Text(), before);
 }
 
 TEST_F(Ledger, PutsEachRewardWhereItBelongs) {
-    EXPECT_EQ(Get({Reward::Item("purse", 2), Reward::Present("dews"), Reward::Present("rose"), {"card", "rose"},
-                   Reward::Present("hats"), {"letter", "first"}, {"letter", "first"}}),
+    EXPECT_EQ(Get({Reward::Item("purse", 2),
+                   Reward::Present("dews"),
+                   Reward::Present("rose"),
+                   {"card", "rose"},
+                   Reward::Present("hats"),
+                   {"letter", "first"},
+                   {"letter", "first"}}),
               "200");
     EXPECT_EQ(Status("gold"), 250);
     EXPECT_EQ(Status("avatar_point"), 24);
@@ -159,7 +168,8 @@ TEST_F(Ledger, MarksAreKeptInEveryFormOfRequest) {
 
     User("tutorial/savefirstuse", {{"key_name", JsonValue::Array{"friendFlg"}}});
     EXPECT_EQ(User("tutorial/getfirstuse")["key_name_list"].Text(), R"(["friendFlg"])");
-    User("specialvoice/read", {{"special_voice_list", JsonValue::Array{JsonValue{{"special_voice_cd", "v"}}}}});
+    User("specialvoice/read",
+         {{"special_voice_list", JsonValue::Array{JsonValue{{"special_voice_cd", "v"}}}}});
     EXPECT_TRUE(server.GetPlayer().HasSeen("specialvoice/read", "v"));
 }
 
