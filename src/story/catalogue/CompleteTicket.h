@@ -5,8 +5,8 @@
 
 #include "core/net/Call.h"
 #include "records/Mission.h"
-#include "rewards/BonusItem.h"
-#include "ui/dialogs/CommonBonusGetModal.h"
+#include "rewards/CommonBonusGetModal.h"
+#include "story/catalogue/BonusItem.h"
 
 namespace rosarium {
 
