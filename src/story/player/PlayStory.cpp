@@ -38,8 +38,12 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
         co_await Call(Master("story/ticket", {{"ticket_cd", reading.TicketCode}}).And("story/effect"));
     auto ticket = StoryTicket::Create(replies["story/ticket"]);
     auto effects = ReadStoryEffects(replies["story/effect"]);
-    if (!ticket || ticket->Scenes.empty() || !effects) {
+    if (!ticket || ticket->FirstSceneCode().empty() || !effects) {
         LOG_ERROR("the story {} cannot be read", reading.TicketCode);
+        if (reading.AbortByError) {
+            reading.AbortByError();
+            co_return StoryEnd::Left;
+        }
         AppSceneManager::Instance().LoadScene("TitleScene", false);
         co_await Until([] { return false; });
     }

@@ -15,6 +15,12 @@ struct StoryReading {
     // Where the commands come from, if not from the beginning of the ticket. Asked once, when all is ready.
     std::function<std::shared_ptr<ICommandProvider>(NovelContext&, std::shared_ptr<StoryTicket>)>
         GetCommandProvider;
+    // Who the texts speak of, if not the name that the player has given.
+    std::function<std::string()> GetPlayerName;
+    // What has to be done behind the closed curtain, when the story is ready.
+    std::function<Routine<>()> OnStart;
+    // For a story that cannot be had, in place of the way to the title; the reading then counts as left.
+    std::function<void()> AbortByError;
     // The reader sees the first picture, and the story still waits. False: he leaves.
     std::function<Routine<bool>()> OnOpened;
     // The way out: what the button says, and what is asked before it is taken.
