@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "assets/packages/Packages.h"
 #include "records/Seasons.h"
 
 namespace rosarium {
@@ -33,6 +34,11 @@ std::string Chara::OutlineImageName() const {
 Option<Voice> Chara::getVoiceInfo(int index) const {
     if (index < 0 || index >= std::ssize(select.voice_list)) return {};
     return select.voice_list[index].ToVoice();
+}
+
+Routine<std::string> Chara::LoadMovieURL(std::string charaCd) {
+    Json movie = co_await PackageTextureCharaSelection.LoadJsonAsDictionary(charaCd + "/movie.json");
+    co_return movie.GetAsString("url");
 }
 
 void Chara::SetSeasonChara(const std::vector<Chara>& charaAll) { SeasonCharaList = OtherSeasonsOf(*this, charaAll); }

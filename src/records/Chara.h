@@ -25,7 +25,7 @@ struct CharaStoryStatus {
     void Read(Fields& fields) { fields.Optional(NAMED(chara_cd, clear_a_flg, clear_b_flg, select_flg, current)); }
 };
 
-// A character as the choice of a partner offers him. Pictures.h has his pictures.
+// A character as the choice of a partner offers him. PictureOf.h has his pictures.
 struct Chara : CharaMst {
     Chara() = default;
     Chara(const CharaMst& master, const CharaStoryStatus& status, int64_t serverTimestamp);
@@ -47,6 +47,8 @@ struct Chara : CharaMst {
     // The map of his route, with the endings that the player has reached.
     std::string OutlineImageName() const;
     Option<Voice> getVoiceInfo(int index) const;
+    // Of a later season; relative to the site of the web pages. Needs PackageTextureCharaSelection.
+    static Routine<std::string> LoadMovieURL(std::string charaCd);
 
     void SetSeasonChara(const std::vector<Chara>& charaAll);
     bool IsStoryReleaseSeasonChara() const;
