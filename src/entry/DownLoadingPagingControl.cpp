@@ -158,7 +158,7 @@ Routine<> DownLoadingPagingControl::Run() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
     packages.ClearManifestData();
     if (!co_await packages.UpdateManifestData()) co_return;  // a notice leads on
-    if (!co_await PackageSet{NotPackageTextureDownload}.LoadOffered()) co_return;
+    co_await PackageSet{NotPackageTextureDownload}.Need();
     Json digests = (co_await NotPackageTextureDownload.LoadJsonAsDictionary("url.json"))["digests"];
     _webPages = digests.GetAsArray<UrlInfo>("urls");
     co_await Until([this] { return !_waitsForNotice; });
@@ -185,8 +185,7 @@ Routine<> DownLoadingPagingControl::Run() {
 
 Routine<> DownLoadingPagingControl::Download() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
-    bool whole = co_await DownLoadPackages::AllDownloadPackages().LoadOffered([this](float percent) { ShowProgress(percent); });
-    if (!whole) co_return;  // a notice leads on
+    co_await DownLoadPackages::AllDownloadPackages().Need([this](float percent) { ShowProgress(percent); });
     packages.DeleteExpiredPartitions();
     _loadingObject->SetActive(false);
     _nextButton->SetActive(true);

@@ -139,7 +139,7 @@ Routine<bool> PrologueStorySceneController::ShowCompleteTicket() {
         OpenScene("TitleScene");
         co_return false;
     }
-    if (!co_await PackageSet{PackageTextureChara}.LoadOffered()) co_return false;
+    co_await PackageSet{PackageTextureChara}.Need();
     Json status = replies["user/statusmin"];
     _tutorialId = status.GetAsInt("tutorial_id", 0);
     // Who left the very first ticket has nothing to look back on.
