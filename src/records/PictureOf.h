@@ -26,7 +26,7 @@ inline PictureFile LongCard(Code card)          { return {PackageTextureCard, "l
 inline PictureFile FullSizeCard(Code card)      { return {NotPackageTextureCard, card + ".jpg"}; }
 
 inline PictureFile StillThumbnail(Code still)   { return {PackageTextureStill, "thumbnail/" + still + ".png"}; }
-inline PictureFile FullSizeStill(Code still)    { return {NotPackageTextureStill, still + ".jpg"}; }
+inline PictureFile FullSizeStill(Code image)    { return {NotPackageTextureStill, image}; }  // its still_image_1
 
 inline PictureFile CharaFace(Code chara)        { return {PackageTextureChara, chara + "/thumbnail/common.png"}; }
 inline PictureFile CharaStory(Code chara)       { return {PackageTextureChara, chara + "/thumbnail/story.png"}; }

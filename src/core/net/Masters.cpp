@@ -84,11 +84,7 @@ Routine<Replies> ReadFromServer(WantedMasters masters, Actions user, Actions oth
     if (!replies || masters.empty()) co_return replies;
 
     auto sourceOf = [&](const char* action) {
-        Json data;
-        for (const Response& response : replies.All()) {
-            if (response.IsMasterApi() && data.IsNull()) data = response.GetData(action);
-        }
-        return [data] { return Option<Json>(data); };
+        return [data = replies.OfMaster()[action]] { return Option<Json>(data); };
     };
     co_await ReadTables(std::move(masters), UserConfig::MasterAPIHash.Get(), sourceOf);
     co_return replies;

@@ -128,7 +128,7 @@ void TouchGameImageLoader::FitScalingLayer() {
 
 std::vector<CharacterImage2D*> TouchGameImageLoader::GetCharacterImage2D() const {
     std::vector<CharacterImage2D*> shown = _charaLayer->GetAllBelow<CharacterImage2D>(true);
-    std::erase_if(shown, [](CharacterImage2D* image) { return !image->GetNode().IsActiveSelf(); });
+    std::erase_if(shown, [](CharacterImage2D* image) { return !image->GetNode().IsActive(); });
     return shown;
 }
 
