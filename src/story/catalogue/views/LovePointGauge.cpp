@@ -14,22 +14,23 @@ void LovePointGauge::Describe(Description& d) {
 }
 
 void LovePointGauge::ShowLovePoint(int pointBeloved, int pointLoving, int maxPoint) {
-    int64_t a = std::min(pointBeloved, maxPoint), b = std::min(pointLoving, maxPoint);
-    _pointBeloved->SetText(std::to_string(a));
-    _pointLoving->SetText(std::to_string(b));
-    _totalPoint->SetText(std::to_string(a + b));
-    _barBeloved->Show(a, maxPoint);
-    _barLoving->Show(b, maxPoint);
+    _beloved = std::min(pointBeloved, maxPoint);
+    _loving = std::min(pointLoving, maxPoint);
+    _max = maxPoint;
+    _pointBeloved->SetText(std::to_string(_beloved));
+    _pointLoving->SetText(std::to_string(_loving));
+    _totalPoint->SetText(std::to_string(_beloved + _loving));
+    HoldBack(0, 0);
 }
 
-void LovePointGauge::GrowFrom(int pointBeloved, int pointLoving, int maxPoint) {
-    auto grow = [maxPoint](Gauge& bar, int from) {
-        float shown = bar.Part();
-        bar.Show(from, maxPoint);
-        bar.MoveTo(shown, 1.2f);
-    };
-    grow(*_barBeloved, pointBeloved);
-    grow(*_barLoving, pointLoving);
+void LovePointGauge::HoldBack(int gainBeloved, int gainLoving) {
+    _barBeloved->Show(_beloved - gainBeloved, _max);
+    _barLoving->Show(_loving - gainLoving, _max);
+}
+
+void LovePointGauge::Grow() {
+    _barBeloved->MoveTo(Gauge::PartOf(_beloved, _max));
+    _barLoving->MoveTo(Gauge::PartOf(_loving, _max));
 }
 
 }  // namespace rosarium

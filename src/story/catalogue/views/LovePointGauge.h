@@ -12,8 +12,9 @@ class LovePointGauge : public Component {
 
     // Neither shows more than the maximum.
     void ShowLovePoint(int pointBeloved, int pointLoving, int maxPoint);
-    // Lets the bars grow from there to what is shown.
-    void GrowFrom(int pointBeloved, int pointLoving, int maxPoint);
+    // The bars are shorter by what has just been gained, until they Grow.
+    void HoldBack(int gainBeloved, int gainLoving);
+    void Grow();
 
   private:
     Ref<Label> _pointBeloved;
@@ -21,6 +22,7 @@ class LovePointGauge : public Component {
     Ref<Label> _pointLoving;
     Ref<Gauge> _barLoving;
     Ref<Label> _totalPoint;
+    int64_t _beloved = 0, _loving = 0, _max = 0;
 };
 
 }  // namespace rosarium
