@@ -39,7 +39,7 @@ Routine<> CardView::ShowAnimated(std::string code) {
 }
 
 Routine<> CardView::ShowFigure(CardMst card) {
-    co_await _charaLoader->Prepare();
+    if (!co_await _charaLoader->Prepare()) co_return;
     auto normal = std::ranges::find(card.messages, "normal", &CardMst::Message::situation_type);
     if (normal == card.messages.end()) {
         co_await _charaLoader->ShowBackground(card.background_image_cd);
