@@ -5,6 +5,7 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "engine/scene/Description.h"
+#include "records/PictureOf.h"
 
 namespace rosarium {
 
@@ -51,7 +52,7 @@ Routine<> CardView::ShowFigure(CardMst card) {
 
 Routine<> CardView::ShowPicture(std::string code) {
     co_await PackageSet{NotPackageTextureCard}.Need();
-    _imageCard->Show(NotPackageTextureCard, code + ".jpg");
+    _imageCard->Show(PictureOf::FullSizeCard(code));
     co_await _imageCard->Loading();
 }
 

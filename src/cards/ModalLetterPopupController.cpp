@@ -6,6 +6,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/sound/Speak.h"
 #include "foundations/UnixTime.h"
+#include "records/PictureOf.h"
 
 namespace rosarium {
 
@@ -50,8 +51,7 @@ void ModalLetterPopupController::PlayVoice() {
 // He signs alike in all his seasons.
 Routine<> ModalLetterPopupController::ShowSignature(std::string charaCode) {
     co_await PackageSet{PackageTextureChara}.Need();
-    std::string original = CharaMstExtension::GetOriginalCharaCd(charaCode);
-    _imageSign->Show(PackageTextureChara, original + "/collection/letter_sign.png");
+    _imageSign->Show(PictureOf::LetterSign(CharaMstExtension::GetOriginalCharaCd(charaCode)));
 }
 
 }  // namespace rosarium
