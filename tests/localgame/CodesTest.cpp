@@ -7,8 +7,8 @@
 #include "localgame/Player.h"
 #include "records/PictureOf.h"
 
-// Masters and players are written by hand, by many: a code with a slip in it would be an empty row or an empty
-// frame on some screen.
+// Masters and players are written by hand, by many: a code with a slip in it would be an empty row or an
+// empty frame on some screen.
 namespace localgame {
 namespace {
 
@@ -26,7 +26,8 @@ struct Codes : testing::Test {
     std::map<std::string, CodeSet> KnownByKey() const {
         CodeSet items = Column("item/mst", "item_cd"), cards = Column("card/mst", "card_cd");
         CodeSet charas = Column("chara/mst", "chara_cd"), presents, tickets;
-        for (auto master : {"card/mst", "avatar/mst", "mypageframe/mst"}) items.merge(Column(master, "item_cd"));
+        for (auto master : {"card/mst", "avatar/mst", "mypageframe/mst"})
+            items.merge(Column(master, "item_cd"));
         for (auto& [code, row] : masters.Find("present/mst").Members()) presents.insert(code);
         for (auto& [code, ticket] : stories.All()) tickets.insert(code);
         charas.insert({"1000", "1001"});  // nobody, and all together
@@ -70,14 +71,15 @@ struct Codes : testing::Test {
         for (auto& part : std::filesystem::directory_iterator(served / "not_packages" / package, none))
             if (std::filesystem::exists(part.path() / picture.path)) return true;
         for (auto& part : std::filesystem::directory_iterator(served / "packages" / package, none)) {
-            std::unique_ptr<zip_t, decltype(&zip_discard)> zip(zip_open(part.path().c_str(), ZIP_RDONLY, nullptr),
-                                                               zip_discard);
+            std::unique_ptr<zip_t, decltype(&zip_discard)> zip(
+                zip_open(part.path().c_str(), ZIP_RDONLY, nullptr), zip_discard);
             if (zip && zip_name_locate(zip.get(), picture.path.c_str(), 0) >= 0) return true;
         }
         return false;
     }
 
-    std::filesystem::path served = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
+    std::filesystem::path served =
+        std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
     Data masters{served / "masters"};
     Data answers{served / "answers"};
     Data people{served / "players"};
@@ -98,9 +100,9 @@ TEST_F(Codes, InMastersAnswersAndPlayersHaveTheirRows) {
 
 TEST_F(Codes, OfPossessionsHaveTheirRows) {
     constexpr std::pair<Album Player::*, const char*> albums[] = {
-        {&Player::cards, "card_cd"},           {&Player::stills, "still_cd"},
-        {&Player::letters, "letter_cd"},       {&Player::voices, "special_voice_cd"},
-        {&Player::frames, "mypageframe_cd"},   {&Player::stories, "special_story_cd"}};
+        {&Player::cards, "card_cd"},         {&Player::stills, "still_cd"},
+        {&Player::letters, "letter_cd"},     {&Player::voices, "special_voice_cd"},
+        {&Player::frames, "mypageframe_cd"}, {&Player::stories, "special_story_cd"}};
     for (auto& [name, stored] : people.All()) {
         if (!stored.IsObject()) continue;
         SCOPED_TRACE(name);
@@ -113,8 +115,9 @@ TEST_F(Codes, OfPossessionsHaveTheirRows) {
                 EXPECT_TRUE(once.insert(gained.code).second) << gained.code << " is given twice";
             }
         }
-        for (const std::string& shown : {player.card_list.left, player.card_list.center, player.card_list.right,
-                                         player.deck.partner_card_cd, player.deck.sub_partner_card_cd})
+        for (const std::string& shown :
+             {player.card_list.left, player.card_list.center, player.card_list.right,
+              player.deck.partner_card_cd, player.deck.sub_partner_card_cd})
             EXPECT_TRUE(shown.empty() || Has(player.cards, shown)) << "she does not own " << shown;
     }
 }
