@@ -136,7 +136,7 @@ TEST_F(Codes, HaveTheirPictures) {
                  {"still/mst", "still_cd", PictureOf::StillThumbnail},
                  {"still/mst", "still_image_1", PictureOf::FullSizeStill},
                  {"chara/mst", "chara_cd", PictureOf::CharaFace},
-                 {"chara/mst", "chara_cd", PictureOf::CharaStory}};
+                 {"story/special", "chara_cd", PictureOf::CharaStory}};
     for (auto [master, key, pictureOf] : kinds) {
         for (const std::string& code : Column(master, key)) {
             rosarium::PictureFile picture = pictureOf(code);
