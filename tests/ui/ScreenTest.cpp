@@ -19,6 +19,7 @@
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/dialogs/Am5DialogController.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/FooterController.h"
 
@@ -279,6 +280,8 @@ TEST_F(ScreenTest, ADialogCanBeAnsweredInsideAPause) {
     };
     RoutineHandle running = rehearsal.screen->StartRoutine(flow());
     journey.Wait(1);
+    rehearsal.screen->Reload();  // as a dialog that sends something itself
+    journey.Wait(1);
     journey.Tap("_yes");
     journey.Wait(1);
     EXPECT_FALSE(journey.Sees("続けますか") || journey.input.IsOn());
@@ -305,6 +308,29 @@ TEST_F(ScreenTest, AStoryGivesItBackWithBarsAndMusic) {
     EXPECT_TRUE(IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
     EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));
     EXPECT_EQ(sound.Music(), "BUILDIN_BGM/1002");
+}
+
+TEST_F(ScreenTest, ItsTutorialComesBeforeItsPopUps) {
+    rehearsal.plan = [](ScreenPlan& plan) { plan.Tutorial(FirstUse::PresentBox); };
+    Open();
+    journey.Until([&] { return journey.Find("_next"); });
+    journey.Wait(1);
+    EXPECT_TRUE(IsCurtainOpen() && !rehearsal.opened);
+    journey.Tap("_next");
+    journey.Until([&] { return rehearsal.opened; });
+}
+
+TEST_F(ScreenTest, ANewDayLeadsToTheTitleOnceItCanBeRead) {
+    Open();
+    OpensCurtain();
+    rehearsal.screen->StartRoutine([]() -> Routine<> { co_await Ask<Am5DialogController>(); }());
+    journey.Wait(0.3);
+    EXPECT_FALSE(journey.input.IsOn());
+    journey.Wait(0.2);
+    journey.Picture("new-day");
+    journey.Tap("タイトルへ");
+    journey.ReachScene("TitleScene");
+    EXPECT_FALSE(UIManager::Instance().Footer());
 }
 
 TEST_F(ScreenTest, RepliesOfOneNameAreToldApartByEndpoint) {
