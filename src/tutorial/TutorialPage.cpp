@@ -1,10 +1,10 @@
 #include "tutorial/TutorialPage.h"
 
-#include "assets/packages/Packages.h"
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "engine/scene/Tween.h"
+#include "records/PictureOf.h"
 
 namespace rosarium {
 
@@ -16,7 +16,7 @@ void TutorialPage::Describe(Description& d) {
 }
 
 void TutorialPage::ShowGuide(int charaCode) {
-    _characterImage->Show(PackageTextureChara, fmt::format("{}/thumbnail/common.png", charaCode));
+    _characterImage->Show(PictureOf::CharaFace(std::to_string(charaCode)));
 }
 
 void TutorialPage::Show(const Tutorial& tutorial, int page) {

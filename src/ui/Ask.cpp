@@ -2,7 +2,6 @@
 
 #include "core/IUIManager.h"
 #include "engine/base/Log.h"
-#include "engine/input/Input.h"
 #include "ui/InputPause.h"
 
 namespace rosarium {
@@ -14,8 +13,6 @@ void AskedModal::Begin(RunningRoutine&) {
     node->SetActive(false);
     Modal& modal = *ForemostCanvasController::Instance().AddChild(std::move(node)).Get<Modal>();
     _modal = modal;
-    _liftsPause = InputPause::IsHeld() && !Game::Current().Keep<Input>().IsOn();
-    if (_liftsPause) UIManager::Instance().InputOK();
     _fill(modal);
     // The answer outlives the waiting routine, which may end while the dialog is still open.
     modal.OnClick.Subscribe(modal, [answer = _answer](Modal* asked, int button) {
@@ -24,12 +21,13 @@ void AskedModal::Begin(RunningRoutine&) {
     });
     modal.OnDismiss.Subscribe(modal, [&modal] { modal.CloseDestroy(); });
     modal.Show();
+    if (InputPause::IsHeld()) UIManager::Instance().InputOK();
 }
 
 // The player sees it go before anything else happens.
 bool AskedModal::IsDue() {
     if (_modal && _modal->IsShowing()) return false;
-    if (_liftsPause && InputPause::IsHeld()) UIManager::Instance().InputNG();
+    if (InputPause::IsHeld()) UIManager::Instance().InputNG();
     return true;
 }
 

@@ -34,7 +34,6 @@ class AskedModal : public Wait {
     std::string _layout;
     Fill _fill;
     Ref<Modal> _modal;
-    bool _liftsPause = false;  // see InputPause
     std::shared_ptr<int> _answer = std::make_shared<int>(dismissed);
 };
 

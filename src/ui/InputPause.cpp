@@ -1,7 +1,5 @@
 #include "ui/InputPause.h"
 
-#include <vector>
-
 #include "core/IUIManager.h"
 #include "engine/input/Input.h"
 #include "engine/layout/Scenes.h"
@@ -20,27 +18,20 @@ struct InputPause::Held {
     bool wasOn = Game::Current().Keep<Input>().IsOn();
 };
 
-struct InputPause::Pauses {
-    static std::vector<std::weak_ptr<Held>>& OfThisScene() {
-        auto& all = Game::Current().Keep<Pauses>().all;
-        std::erase_if(all, [](auto& held) { return held.expired() || !held.lock()->sceneMark; });
-        return all;
-    }
-
-    std::vector<std::weak_ptr<Held>> all;
+struct InputPause::Latest {
+    std::weak_ptr<Held> held;
 };
 
-// Inside a pause a dialog may have got input; what it sends gives that back to it.
 InputPause::InputPause() {
-    auto& pauses = Pauses::OfThisScene();
-    if (pauses.empty() || Game::Current().Keep<Input>().IsOn()) {
-        pauses.push_back(_held = std::make_shared<Held>());
-    } else {
-        _held = pauses.back().lock();
-    }
+    std::weak_ptr<Held>& latest = Game::Current().Keep<Latest>().held;
+    _held = IsHeld() ? latest.lock() : std::make_shared<Held>();
+    latest = _held;
     UIManager::Instance().InputNG();
 }
 
-bool InputPause::IsHeld() { return !Pauses::OfThisScene().empty(); }
+bool InputPause::IsHeld() {
+    std::shared_ptr<Held> held = Game::Current().Keep<Latest>().held.lock();
+    return held && held->sceneMark;
+}
 
 }  // namespace rosarium

@@ -19,8 +19,8 @@ class [[nodiscard]] InputPause {
 
   private:
     struct Held;
-    struct Pauses;
-    std::shared_ptr<Held> _held;  // by all that began while input was off
+    struct Latest;
+    std::shared_ptr<Held> _held;  // by all pauses that overlap
 };
 
 }  // namespace rosarium

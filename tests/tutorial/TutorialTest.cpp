@@ -80,10 +80,13 @@ TEST_F(FirstUseTest, CountsAsSeenFromItsLastPageOn) {
 TEST_F(FirstUseTest, ShowsThePresentThatTheServerGives) {
     Begin(ShowFirstUse(FirstUse::StoryListHisStory));
     EXPECT_FALSE(journey.Find("_present"));
+    int64_t gems = journey.Server().GetPlayer().wallet.Gems();
     Tap("_next");
-    EXPECT_EQ(journey.Find("before")->Get<Label>()->Text(), "0");
-    EXPECT_EQ(journey.Find("after")->Get<Label>()->Text(), "1");
-    EXPECT_THAT(journey.Find("_itemNameText")->Get<Label>()->Text(), testing::HasSubstr("鍵"));
+    ASSERT_TRUE(journey.Find("_present"));
+    EXPECT_EQ(journey.Find("before")->Get<Label>()->Text(), std::to_string(gems));
+    EXPECT_EQ(journey.Find("after")->Get<Label>()->Text(), std::to_string(gems + 100));
+    EXPECT_EQ(journey.Server().GetPlayer().wallet.Gems(), gems + 100);
+    EXPECT_THAT(journey.Find("_itemNameText")->Get<Label>()->Text(), testing::HasSubstr("ジェム"));
     journey.Picture("tutorial-present");
 }
 
