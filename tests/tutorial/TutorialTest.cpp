@@ -6,6 +6,7 @@
 #include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
 #include "foundations/LanguageManager.h"
+#include "localgame/Player.h"
 #include "tests/journeys/Journey.h"
 #include "tutorial/ChooseFirstPartner.h"
 #include "tutorial/TutorialPage.h"
