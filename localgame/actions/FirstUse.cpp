@@ -29,8 +29,10 @@ void GiveForFirstUse(Visit& visit, JsonValue& reply) {
         if (!visit.player.Part<GivenForFirstUse>().given.insert(gift.key).second) continue;
         int64_t before = visit.Holds(gift.balance);
         visit.Grant(Reward::Balance(gift.balance, gift.count));
-        presents.push_back(
-            {{"key", gift.key}, {"item_cd", gift.itemCode}, {"before", before}, {"after", visit.Holds(gift.balance)}});
+        presents.push_back({{"key", gift.key},
+                            {"item_cd", gift.itemCode},
+                            {"before", before},
+                            {"after", visit.Holds(gift.balance)}});
     }
     reply["present_list"] = std::move(presents);
 }

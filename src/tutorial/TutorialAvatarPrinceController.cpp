@@ -14,7 +14,8 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
   public:
     static void Describe(Description& d) {
         TutorialControllerBase::Describe(d);
-        d.Has(MEMBERS(TutorialAvatarPrinceController, _charaButtons, _textCharaName, _avatarImage, OnCharaButton));
+        d.Has(MEMBERS(TutorialAvatarPrinceController, _charaButtons, _textCharaName, _avatarImage,
+                      OnCharaButton));
     }
 
     void SetSaveAvatar(SaveAvatarDelegate saveAvatar) {
@@ -73,9 +74,10 @@ REGISTER_COMPONENT(TutorialAvatarPrinceController);
 }  // namespace
 
 Routine<> ChooseFirstPartner(bool forceOpen, SaveAvatarDelegate saveAvatar) {
-    return TutorialControllerBase::ForceOpenModal(FirstUse::AvatarPrince, forceOpen, [saveAvatar](auto& overlay) {
-        static_cast<TutorialAvatarPrinceController&>(overlay).SetSaveAvatar(saveAvatar);
-    });
+    return TutorialControllerBase::ForceOpenModal(
+        FirstUse::AvatarPrince, forceOpen, [saveAvatar](auto& overlay) {
+            static_cast<TutorialAvatarPrinceController&>(overlay).SetSaveAvatar(saveAvatar);
+        });
 }
 
 }  // namespace rosarium

@@ -43,7 +43,8 @@ Routine<bool> TutorialControllerBase::Prefetch(Type type) {
     const Tutorial& tutorial = Tutorial::Of(type);
     if (tutorial.IsSaved()) co_return false;
     Replies replies = co_await Send(User("tutorial/getfirstuse"));
-    if (std::ranges::count(replies.List<std::string>("tutorial/getfirstuse", "key_name_list"), tutorial.key) > 0) {
+    if (std::ranges::count(replies.List<std::string>("tutorial/getfirstuse", "key_name_list"), tutorial.key) >
+        0) {
         tutorial.Save();
         co_return false;
     }
@@ -76,7 +77,8 @@ void TutorialControllerBase::Begin(Type type, bool isForceOpen) {
 
 void TutorialControllerBase::ShowModal() {
     _page->Show(*_tutorial, _nowPage);
-    _next->GetNode().GetBelow<Label>(true)->SetText(Localize(IsLastPage() ? "TUTORIAL_DONE" : "TUTORIAL_NEXT"));
+    _next->GetNode().GetBelow<Label>(true)->SetText(
+        Localize(IsLastPage() ? "TUTORIAL_DONE" : "TUTORIAL_NEXT"));
     if (IsLastPage()) StartRoutine(LastModal());
 }
 
@@ -90,7 +92,8 @@ Routine<> TutorialControllerBase::LastModal() {
     if (_isForceOpen) co_return;
     InputPause pause;  // closed now, it would lose the answer
     Replies replies = co_await Masters::LoadBeside(
-        MasterSet::Of<ItemMst>(), User("tutorial/savefirstuse", {{"key_name", JsonValue::Array{_tutorial->key}}}));
+        MasterSet::Of<ItemMst>(),
+        User("tutorial/savefirstuse", {{"key_name", JsonValue::Array{_tutorial->key}}}));
     if (!replies) co_return;
     _tutorial->Save();
     auto presents = replies.List<Present>("tutorial/savefirstuse", "present_list");
@@ -110,7 +113,8 @@ bool TutorialControllerBase::HasCharacter() const {
 }
 
 void TutorialControllerBase::Say(const std::string& sheet, const std::string& voiceId) {
-    if (HasCharacter()) StartRoutine(Speak(Voice{.Code = std::to_string(_characterCode) + voiceId, .Sheet = sheet}));
+    if (HasCharacter())
+        StartRoutine(Speak(Voice{.Code = std::to_string(_characterCode) + voiceId, .Sheet = sheet}));
 }
 
 void TutorialControllerBase::OnGuideVoiceButton() { Say(guideSheet, GuideVoiceID); }

@@ -11,7 +11,8 @@
 
 namespace rosarium {
 
-// The overlay in which a guide explains something, page after page. It counts as seen once its last page shows.
+// The overlay in which a guide explains something, page after page. It counts as seen once its last page
+// shows.
 class TutorialControllerBase : public Modal {
   public:
     using Type = FirstUse;
@@ -22,7 +23,8 @@ class TutorialControllerBase : public Modal {
     static bool ExistsSavedFlag(Type type) { return Tutorial::Of(type).IsSaved(); }
     // Whether it will show; what it needs has been loaded then.
     static Routine<bool> Prefetch(Type type);
-    // These go on when it has closed, or does not show. Forced, it shows though it was seen, and records nothing.
+    // These go on when it has closed, or does not show. Forced, it shows though it was seen, and records
+    // nothing.
     static Routine<> OpenModal(Type type) { return ForceOpenModal(type, false, {}); }
     static Routine<> ForceOpenModal(Type type, bool forceOpen, Fill fill);
 

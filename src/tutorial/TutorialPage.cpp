@@ -33,7 +33,8 @@ void TutorialPage::Show(const Tutorial& tutorial, int page) {
     _steps->SetActive(count > 1);
     for (int place = 0; auto& step : _steps->Children()) {
         step->SetActive(place < count);
-        step->Get<Image>()->SetSprite(layouts.FindSprite(place++ == page ? "ZOR_road_step_on" : "ZOR_road_step_off"));
+        step->Get<Image>()->SetSprite(
+            layouts.FindSprite(place++ == page ? "ZOR_road_step_on" : "ZOR_road_step_off"));
     }
 }
 

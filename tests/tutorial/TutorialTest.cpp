@@ -33,7 +33,9 @@ struct FirstUseTest : testing::Test {
     }
     int Saves() { return journey.Server().Count("tutorial/savefirstuse"); }
     int Questions() { return journey.Server().Count("tutorial/getfirstuse"); }
-    bool Says(const std::string& line) { return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice, line); }
+    bool Says(const std::string& line) {
+        return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice, line);
+    }
 };
 
 TEST_F(FirstUseTest, EachHasItsTextsAndPicturesAndShowsOnce) {

@@ -104,7 +104,8 @@ struct ScreenTest : testing::Test {
         UserConfig::AgreeTeamOfService.Set(TeamOfServiceModal::keyword);  // the title needs no web page then
         journey.Idle();
         std::ofstream(folder.Path() / "ShopRehearsalScene.ui")
-            << "RehearsalScreen { Picture { id: _face  size: 200 200  + Button { on.click: Question  pause: 0 } } }";
+            << "RehearsalScreen { Picture { id: _face  size: 200 200  + Button { on.click: Question  pause: "
+               "0 } } }";
         std::ofstream(folder.Path() / "RehearsalModesScene.ui") << "RehearsalModes { }";
         journey.layouts.AddFolder(folder.Path());
         journey.Server().SetData("present/list", R"({"count": 3})");
@@ -166,7 +167,7 @@ TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
     rehearsal.open = [] { OpenScene("ShopScene"); };
     bool isSeen = false;
     journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
-                                                     [&](auto&) { isSeen = IsCurtainOpen(); });
+                                                             [&](auto&) { isSeen = IsCurtainOpen(); });
     Open();
     journey.ReachScene("ComingScene");
     EXPECT_FALSE(isSeen) << "the change was to be seen";
@@ -209,13 +210,39 @@ TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
 }
 
 TEST_F(ScreenTest, StaysBehindTheNoticeOfALoadThatEndedThere) {
-    rehearsal.plan = [](ScreenPlan& plan) { plan.Also([]() -> Routine<> { co_await Send(User("gift/list")); }); };
+    rehearsal.plan = [](ScreenPlan& plan) {
+        plan.Also([]() -> Routine<> { co_await Send(User("gift/list")); });
+    };
     journey.Server().Disturb("gift/list", {.status = "1412", .times = 1});
     Open();
     journey.Wait(5);
     EXPECT_TRUE(journey.Sees("うまく通信できませんでした"));
     EXPECT_EQ(rehearsal.presents, -1) << "it was built";
     journey.TakeErrors();
+}
+
+TEST_F(ScreenTest, IsNotBuiltWhenADownloadHasFailed) {
+    journey.Server().Disturb("packages/PackageTextureChara/1.zip", {.httpStatus = 500});
+    Open();
+    journey.Until([&] { return journey.Sees("うまく通信できませんでした"); });
+    journey.Wait(5);
+    EXPECT_FALSE(IsCurtainOpen());
+    EXPECT_EQ(rehearsal.presents, -1);
+    journey.TakeErrors();
+}
+
+TEST_F(ScreenTest, WhatAnAnswerStoresOutlivesItsSender) {
+    Open();
+    OpensCurtain();
+    int stored = 0;
+    auto send = [&]() -> Routine<> {
+        co_await Send(User("present/list"),
+                      Store{[&](auto& replies) { stored = replies["present/list"].GetAsInt("count", 0); }});
+        ADD_FAILURE() << "it went on";
+    };
+    rehearsal.screen->StartRoutine(send()).Stop();
+    journey.Until([&] { return stored == 3; });
+    EXPECT_TRUE(journey.input.IsOn());
 }
 
 TEST_F(ScreenTest, GoesOnWithoutAPackageThatNobodyOffersWhateverQuestionIsUp) {

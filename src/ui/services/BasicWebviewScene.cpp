@@ -9,7 +9,9 @@ namespace {
 // A page under the header. One that does not load leaves the way back, and another try.
 class BasicWebviewScene : public Screen {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(BasicWebviewScene, _page, _progress, _failure, Retry)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(BasicWebviewScene, _page, _progress, _failure, Retry));
+    }
 
   private:
     ScreenPlan Plan() override {

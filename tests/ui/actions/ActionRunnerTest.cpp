@@ -275,6 +275,8 @@ TEST_F(Actions, AnOpenersScriptRunsInItsPage) {
                         .preFadeIn = [&] { isPrepared = true; }});
     journey.Wait(1.5);
     EXPECT_TRUE(isPrepared);
+    Page().Loaded();
+    journey.Frame(2);
     EXPECT_THAT(Page().scripts, testing::Contains("greet()"));
 }
 
