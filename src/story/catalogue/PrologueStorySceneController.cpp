@@ -89,7 +89,7 @@ Routine<> PrologueStorySceneController::Run() {
         Replies completed = co_await CompleteTicket(_next.NextTicketCode);
         if (!completed) co_return;
         TicketProgression::Remove();
-        _next = completed.As<CompleteTicketResult>(CompleteTicketAction);
+        _next = CompleteTicketResult::Create(completed[CompleteTicketAction]);
         if (!co_await ShowCompleteTicket()) co_return;
     }
     co_await Skip();

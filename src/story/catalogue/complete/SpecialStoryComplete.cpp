@@ -66,7 +66,7 @@ REGISTER_COMPONENT(PovStoryCompleteController);
 void SpecialStoryComplete::Build(const Replies& replies) {
     auto story = Masters::FindBy<&StorySpecial::ticket_cd>(Read().TicketCode);
     if (!story) {
-        LOG_WARN("the ticket {} belongs to no special story", Read().TicketCode);
+        LOG_WARNING("the ticket {} belongs to no special story", Read().TicketCode);
         return OnClickNext();
     }
     SetupHeader(replies, CharaCodeOf(*story), Read().ChapterVoiceCharaCode, Localize(EndTitleOf(*story)));

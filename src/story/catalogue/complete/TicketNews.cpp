@@ -128,7 +128,7 @@ void TicketNews::TellKeepsakes() {
         _dialog.Add("StillView", {{.title = Localize("NEWS_STILL_TITLE"),
                                    .message = Masters::Row<StillMst>(still).still_name,
                                    .picture = PictureOf::StillThumbnail(still)}});
-        CoreManager::Instance().Badge().RefreshRequest();
+        CoreManager::Instance().UserBadge().RefreshRequest();
     }
     if (!_result.LetterCode.empty()) _dialog.Add("LetterView", {{.title = Localize("NEWS_LETTER_TITLE")}});
     if (const std::string& appeal = _result.RouteAppealName; !appeal.empty()) {

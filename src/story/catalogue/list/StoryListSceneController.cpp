@@ -105,7 +105,7 @@ class StoryListSceneController : public StoryListControllerBase {
         if (!_story.IsPending(MissionType::RouteSelect)) co_return;
         const Mission& mission = *_story.PendingMission();
         const auto* condition = std::get_if<RouteSelectCondition>(&mission.Condition);
-        if (!condition) co_return LOG_WARN("the mission {} does not say what its routes need", mission.Code);
+        if (!condition) co_return LOG_WARNING("the mission {} does not say what its routes need", mission.Code);
         _routeSelect = RouteChoice{mission.Code, *condition, _story.Progress.love_p1, _story.Progress.love_p2};
         _listView->SetEnableAll(false);
         co_await PackageSet{PackageTextureMission}.Need();
@@ -119,7 +119,7 @@ class StoryListSceneController : public StoryListControllerBase {
             co_return OpenScene("ItemShopScene");
         }
         auto chapter = FirstOption(_chapterStatuses, [&](auto& each) { return each.Route() == *route; });
-        if (!chapter) co_return LOG_WARN("the route {} has no chapter", *route);
+        if (!chapter) co_return LOG_WARNING("the route {} has no chapter", *route);
         _listView->SetEnableChapter(*chapter);
         OnChapterSelected(*chapter);
     }
