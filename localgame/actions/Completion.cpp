@@ -13,11 +13,13 @@ bool StandsInTheWay(const std::string& missionType) { return missionType == "rou
 
 JsonValue PlainCompletion() {
     JsonValue completion;
-    for (const char* key : {"chapter_order_no", "ticket_order_no", "last_ticket_order_no"}) completion[key] = 1;
+    for (const char* key : {"chapter_order_no", "ticket_order_no", "last_ticket_order_no"})
+        completion[key] = 1;
     for (const char* key : {"use_ticket_item_count", "use_gem_count", "total_love_p_a", "add_love_p_a",
                             "total_love_p_b", "add_love_p_b", "border_love_p_a", "border_love_p_b"})
         completion[key] = 0;
-    for (const char* key : {"next_ticket_chapter_cd", "next_ticket_cd", "notice", "complete_message", "ad_token"})
+    for (const char* key :
+         {"next_ticket_chapter_cd", "next_ticket_cd", "notice", "complete_message", "ad_token"})
         completion[key] = "";
     for (const char* key : {"mission_list", "complete_mission_rewards", "both_route_clear_bonus_list",
                             "ticket_clear_bonus", "both_end_bonus", "init_item", "count_complete_bonus"})
@@ -45,7 +47,8 @@ JsonValue::Array ClearMission(Visit& visit, const Ticket& ticket, const std::str
     if (mission.type == "avatar" || mission.type == "parameter") visit.Count("mission");
 
     std::string premiumStory = ticket.chapter["sub"].GetAsString("chapter_cd");
-    if (mission.type == "avatar" && isPremium && !premiumStory.empty()) visit.Grant(Reward{"story", premiumStory});
+    if (mission.type == "avatar" && isPremium && !premiumStory.empty())
+        visit.Grant(Reward{"story", premiumStory});
     std::string present = mission.conditions.GetAsString("present_item_cd");
     if (present.empty()) return {};
     visit.Grant(Reward::Present(present));
@@ -82,7 +85,9 @@ JsonValue CompleteMission(Visit& visit) {
             {"complete_message", ""},
             {"bonus_story_ticket_cd", bonusStory.GetAsString("ticket_cd")},
             {"bonus_story_chapter_cd", bonusStory.GetAsString("chapter_cd")},
-            {"avatar_mission_clear_type", type != "avatar" ? "" : isPremium ? "p" : "n"}};
+            {"avatar_mission_clear_type", type != "avatar" ? ""
+                                          : isPremium      ? "p"
+                                                           : "n"}};
 }
 
 // --- a ticket of a route ---
@@ -129,7 +134,8 @@ class Completion {
         _visit.Grant(reward);
         JsonValue row = BonusRow(reward, message, _visit.masters);
         // The client takes a bonus without an item_cd for none.
-        if (reward.type == "card") row["item_cd"] = _visit.masters.Row("card/mst", "card_cd", reward.code)["item_cd"];
+        if (reward.type == "card")
+            row["item_cd"] = _visit.masters.Row("card/mst", "card_cd", reward.code)["item_cd"];
         return row;
     }
 
@@ -158,7 +164,8 @@ class Completion {
             ClearMission(_visit, _ticket, chapter["mission"].GetAsString("mission_cd"), false);
             GrantIfNew("story", chapter["special_story"].GetAsString("special_story_cd"), "special_story_cd");
         }
-        if (chapter["pov"].GetAsInt("visible", 0) && !Has(_visit.player.stories, chapter["sub"].GetAsString("chapter_cd")))
+        if (chapter["pov"].GetAsInt("visible", 0) &&
+            !Has(_visit.player.stories, chapter["sub"].GetAsString("chapter_cd")))
             _reply["his_story_ticket_cd"] = chapter["sub"]["ticket_cd"];
     }
 

@@ -50,7 +50,8 @@ JsonValue ListStory(Visit& visit) {
 Price PriceOfTicket(const Visit& visit, const Json& need) {
     if (visit.asked.GetAsString("pay_type") == "gem") return {"gem", need.GetAsLong("point", 0)};
     int64_t count = need.GetAsLong("count", 0);
-    if (visit.asked.GetAsString("ticket_limited_item_cd") == limitedTicketItem) return {limitedTicketItem, count};
+    if (visit.asked.GetAsString("ticket_limited_item_cd") == limitedTicketItem)
+        return {limitedTicketItem, count};
     return {visit.Holds("ticket") >= count ? "ticket" : ticketItem, count};
 }
 
@@ -116,8 +117,8 @@ void AddStoryStatus(Visit& visit, JsonValue& reply) {
     const Progress& progress = ProgressWith(visit, visit.player.chara_cd);
     if (!progress.ticket_cd.empty() || progress.is_paid) reply["story_status"] = 2;
     if (progress.mission_cd.empty()) return;
-    reply["mission_list"].Add(
-        {{"type", FindMission(visit.masters, progress.mission_cd).type}, {"mission_cd", progress.mission_cd}});
+    reply["mission_list"].Add({{"type", FindMission(visit.masters, progress.mission_cd).type},
+                               {"mission_cd", progress.mission_cd}});
 }
 
 const UserActions readingActions{{"story/list", ListStory},

@@ -26,7 +26,8 @@ bool IsOnRoute(const Ticket& ticket, const std::string& partner, const std::stri
 
 std::string AnnouncementOfLetter(const Data& masters, const std::string& letter) {
     for (const Json& mission : masters.Find("mission/mst")["letterannouncement"].Elements())
-        if (mission["conditions"].GetAsString("letter_cd") == letter) return mission.GetAsString("mission_cd");
+        if (mission["conditions"].GetAsString("letter_cd") == letter)
+            return mission.GetAsString("mission_cd");
     return {};
 }
 
@@ -66,7 +67,9 @@ MissionRow FindMission(const Data& masters, const std::string& code) {
 }
 
 Love BordersOf(const Data& masters, const std::string& partner) {
-    auto missionOf = [&](const Ticket& ticket) { return FindMission(masters, ticket.row.GetAsString("mission_cd")); };
+    auto missionOf = [&](const Ticket& ticket) {
+        return FindMission(masters, ticket.row.GetAsString("mission_cd"));
+    };
     Ticket fork = FirstTicketThat(masters, [&](const Ticket& ticket) {
         return ticket.Partner() == partner && missionOf(ticket).type == "route";
     });

@@ -7,8 +7,8 @@
 
 #include "localgame/Visit.h"
 
-// The partners' stories. Their chapters are the master story/list; route_tickets.json has each chapter's tickets
-// in their order, with what they bring.
+// The partners' stories. Their chapters are the master story/list; route_tickets.json has each chapter's
+// tickets in their order, with what they bring.
 namespace localgame::routes {
 
 inline constexpr const char* ticketItem = "nml_001_001";
@@ -93,7 +93,8 @@ Love BordersOf(const Data& masters, const std::string& partner);
 std::string PendingMission(Visit& visit, const Ticket& current);
 
 inline Refusal OutOfPlace() {
-    return {"0601", "UserStoryDataError", "物語の進み具合が変わっています。\nタイトルに戻って、読みなおしてください。"};
+    return {"0601", "UserStoryDataError",
+            "物語の進み具合が変わっています。\nタイトルに戻って、読みなおしてください。"};
 }
 
 }  // namespace localgame::routes

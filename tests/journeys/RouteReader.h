@@ -1,6 +1,9 @@
 #pragma once
 
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
+
+#include <stdexcept>
 
 #include "engine/input/Toggle.h"
 #include "localgame/actions/Routes.h"
@@ -50,13 +53,22 @@ struct RouteReader : Journey {
     }
     // Skips to the choice, and takes that answer.
     void Answer(size_t index) {
-        Until([&] { return Shown<rosarium::DefaultSelectItemController>(); }, 120);
+        if (!Until([&] { return Shown<rosarium::DefaultSelectItemController>(); }, 120)) return;
         Wait(1);
-        Tap(Shown<rosarium::DefaultSelectItemController>()->GetNode().GetAllBelow<engine::Toggle>().at(index)->GetNode());
+        Tap(Shown<rosarium::DefaultSelectItemController>()
+                ->GetNode()
+                .GetAllBelow<engine::Toggle>()
+                .at(index)
+                ->GetNode());
         Wait(0.5);
         Press("決める");
     }
-    void Skip() { Shown<rosarium::StoryPlayer>()->Driver().DebugToggleSkipMode(); }
+    void Skip() {
+        auto* player = Shown<rosarium::StoryPlayer>();
+        if (!player)
+            throw std::runtime_error(fmt::format("no story, but {}", fmt::join(VisibleTexts(), " | ")));
+        player->Driver().DebugToggleSkipMode();
+    }
     void AwaitCompletion() {
         Until([&] { return Shown<rosarium::CompleteScreen>(); }, 120);
         Settle();

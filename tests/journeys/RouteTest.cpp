@@ -37,7 +37,8 @@ void ExpectServersLove(RouteReader& reader) {
 }
 
 // Takes a picture of the page, which has to say that, and turns it.
-void ExpectPage(RouteReader& reader, const char* text, const std::string& picture, const char* button = "次へ") {
+void ExpectPage(RouteReader& reader, const char* text, const std::string& picture,
+                const char* button = "次へ") {
     EXPECT_TRUE(reader.Sees(text)) << text;
     reader.Wait(0.5);
     reader.Picture("reading-" + picture);
@@ -117,7 +118,10 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     reader.Read("チケットで読む");
     reader.Press("_shareButton");
     reader.Settle();
-    EXPECT_TRUE(reader.Phone().Has("Share ソレイとの物語で「月明かりの結末」"));
+    EXPECT_TRUE(std::ranges::any_of(reader.Phone().calls, [](const std::string& call) {
+        return call.starts_with("Share ソレイとの物語で「月明かりの結末」");
+    }));
+    EXPECT_EQ(reader.Server().Count("not_packages/NotPackageTextureStoryBg/1/to0126afin.jpg"), 1);
     ExpectPage(reader, "君の名を書く手が", "ending");
     for (int page = 0; page < 3; ++page) reader.Press("次へ");
     ExpectPage(reader, "もうひとつの結末", "appeal", "ホームへ");
@@ -170,7 +174,11 @@ TEST(Route, GoesOnAtTheSceneWhereTheGameWasKilled) {
     engine::TemporaryFolder kept;
     std::string scene;
     {
-        RouteReader reader([](Visit& visit) { SpendAll(visit, {ticketItem, limitedTicketItem}); }, {.folder = kept.Path()});
+        RouteReader reader(
+            [](Visit& visit) {
+                SpendAll(visit, {ticketItem, limitedTicketItem});
+            },
+            {.folder = kept.Path()});
         reader.Server().Change([](Visit& visit) { visit.Spend({"ticket", 4}); });
         reader.PressChapter("sorei_3");
         reader.Tap("読む");
@@ -286,7 +294,8 @@ TEST(Route, PremiumAndSecretStoriesCostNothing) {
     reader.Read("秘密編を読む");
     EXPECT_TRUE(reader.Sees("木曜日の植木屋"));
     EXPECT_EQ(reader.Server().Count("story/completeticket"), 0);
-    for (const auto& [deed, times] : reader.Server().GetPlayer().counts) EXPECT_FALSE(deed.starts_with("spend:"));
+    for (const auto& [deed, times] : reader.Server().GetPlayer().counts)
+        EXPECT_FALSE(deed.starts_with("spend:"));
 }
 
 TEST(Route, AMissionThatStandsInTheWayGetsTheStoredCompletion) {
@@ -303,7 +312,10 @@ TEST(Route, AMissionThatStandsInTheWayGetsTheStoredCompletion) {
     ASSERT_TRUE(CompleteTicketResult::Restore("sorei_3", 1));
     EXPECT_FALSE(TicketProgression::Load());
 
-    // Its bonus story was left, and ends in that completion.
+    // The mission is cleared; its bonus story was left, and ends in that completion.
+    CompleteTicketResult stored = *CompleteTicketResult::Restore("sorei_3", 1);
+    stored.RemoveMission("sorei_outfit");
+    CompleteTicketResult::Save("sorei_3", 1, stored);
     TicketProgression{StoryKind::BonusPremium, "sorei_3", "sorei_premium", "", 1}.Save();
     reader.Wait(2);
     reader.Open("StoryScene");
@@ -327,7 +339,8 @@ TEST(Route, APendingMissionComesBeforeThePrice) {
 }
 
 TEST(Route, WithoutReadableChaptersOrProgressLeadsHome) {
-    for (auto [endpoint, data] : {std::pair{Endpoint::Master, R"([{"story_num": 1}, 7])"}, {Endpoint::User, "{}"}}) {
+    for (auto [endpoint, data] :
+         {std::pair{Endpoint::Master, R"([{"story_num": 1}, 7])"}, {Endpoint::User, "{}"}}) {
         Journey journey(JourneySetup{});
         journey.Server().SetData(endpoint, "story/list", data);
         AppSceneManager::Instance().ClearSceneHistory();
@@ -338,7 +351,8 @@ TEST(Route, WithoutReadableChaptersOrProgressLeadsHome) {
 }
 
 TEST(Route, LooksRightInEveryShape) {
-    for (auto [shape, name] : {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [shape, name] :
+         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
         RouteReader reader({}, {.shape = shape});
         reader.Picture(std::string("reading-chapters-") + name);
         reader.Press("_letterButton");
@@ -346,9 +360,11 @@ TEST(Route, LooksRightInEveryShape) {
         EXPECT_EQ(reader.Server().Count("letter/read"), 1);
 
         // Rewards that no master knows, and a step outside the chapter.
-        auto result = CompleteTicketResult::Create(Json::Parse(R"({"chapter_order_no": 3, "ticket_order_no": 9,
+        auto result =
+            CompleteTicketResult::Create(Json::Parse(R"({"chapter_order_no": 3, "ticket_order_no": 9,
             "last_ticket_order_no": 5, "completed_mission_type": "avatar", "complete_mission_rewards": ["lost"]})"));
-        reader.Open("StoryScene", TicketCompleteParam{.CharaCode = "2", .ChapterVoiceCharaCode = "2", .Result = result});
+        reader.Open("StoryScene",
+                    TicketCompleteParam{.CharaCode = "2", .ChapterVoiceCharaCode = "2", .Result = result});
         EXPECT_TRUE(reader.Sees("つづきを読む"));
         reader.Picture(std::string("reading-no-news-") + name);
     }

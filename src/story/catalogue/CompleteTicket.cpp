@@ -11,7 +11,9 @@ std::string StoredResultKey(const std::string& chapterCode, int ticketNo) {
     return fmt::format("{}_{}", chapterCode, ticketNo);
 }
 
-std::vector<BonusItem> BonusItemsOf(const Json& list) { return SelectSome(list.Elements(), &BonusItem::Create); }
+std::vector<BonusItem> BonusItemsOf(const Json& list) {
+    return SelectSome(list.Elements(), &BonusItem::Create);
+}
 
 }  // namespace
 

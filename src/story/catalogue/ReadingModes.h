@@ -9,8 +9,8 @@ namespace rosarium {
 
 enum class StorySceneId {
     ChapterSelect,
-    PlayStory,             // with MainSceneData, like the other two that play
-    CompleteTicket,        // with TicketCompleteParam, like the other two that complete
+    PlayStory,       // with MainSceneData, like the other two that play
+    CompleteTicket,  // with TicketCompleteParam, like the other two that complete
     PovStoryPlay,
     PovCompleteTicket,
     PremiumStoryPlay,

@@ -36,7 +36,9 @@ Option<std::string> VoiceCodeOf(const std::string& section, int character) {
     int secretStoryLine = secretStoryLines[character - 1];
     if (section == StoryVoices::SpecialStoryWillNotClear) return std::to_string(secretStoryLine);
     if (section == StoryVoices::SpecialStoryWillClear) return std::to_string(secretStoryLine + 1);
-    return GetOption(lineOfSection, section).Map([&](int line) { return fmt::format("{}{}", character, line); });
+    return GetOption(lineOfSection, section).Map([&](int line) {
+        return fmt::format("{}{}", character, line);
+    });
 }
 
 }  // namespace

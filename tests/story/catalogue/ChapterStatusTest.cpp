@@ -20,14 +20,16 @@ StoryChapter ChapterOf(std::string code, int number, std::string route = "") {
 std::string Describe(const std::vector<UserChapterStatus>& statuses) {
     std::string all;
     for (const UserChapterStatus& status : statuses) {
-        all += fmt::format("{}{}{}{}{}{}", all.empty() ? "" : " ", status.ChapterCode(), status.IsCurrent ? "*" : ":",
-                           status.Progression, status.IsEnabled ? "+" : "", status.IsCleared ? "!" : "");
+        all += fmt::format("{}{}{}{}{}{}", all.empty() ? "" : " ", status.ChapterCode(),
+                           status.IsCurrent ? "*" : ":", status.Progression, status.IsEnabled ? "+" : "",
+                           status.IsCleared ? "!" : "");
     }
     return all;
 }
 
 TEST(ChapterStatus, FollowsWhereThePlayerStands) {
-    const std::vector chapters{ChapterOf("b", 3, "b"), ChapterOf("2", 2), ChapterOf("a", 3, "a"), ChapterOf("1", 1)};
+    const std::vector chapters{ChapterOf("b", 3, "b"), ChapterOf("2", 2), ChapterOf("a", 3, "a"),
+                               ChapterOf("1", 1)};
     const struct {
         UserStoryList user;
         Situation situation;
@@ -37,8 +39,13 @@ TEST(ChapterStatus, FollowsWhereThePlayerStands) {
         {{.chapter_cd = "lost", .ticket_no = 3}, {}, "1:0 2:0 a:0 b:0"},
         {{.chapter_cd = "2", .ticket_no = 5}, {.IsSelectingRoute = true}, "1:6+! 2*5+ a:1+ b:1+"},
         {{.chapter_cd = "a", .ticket_no = 2, .route = "a"}, {}, "1:6+! 2:6+! a*2+"},
-        {{.chapter_cd = "a", .ticket_no = 2, .route = "a"}, {.IsCollectionMode = true}, "1:6+! 2:6+! a*2+ b:0"},
-        {{.chara_cd = "1", .chapter_cd = "lost", .clear_count = 1, .clear_chara_list = {{"1", "b"}, {"2", "a"}}},
+        {{.chapter_cd = "a", .ticket_no = 2, .route = "a"},
+         {.IsCollectionMode = true},
+         "1:6+! 2:6+! a*2+ b:0"},
+        {{.chara_cd = "1",
+          .chapter_cd = "lost",
+          .clear_count = 1,
+          .clear_chara_list = {{"1", "b"}, {"2", "a"}}},
          {.IsCollectionMode = true},
          "1*6+ 2:6+ a:0 b:6+!"},
         {{.chapter_cd = "a", .ticket_no = -2, .route = "a", .clear_count = 1},
@@ -103,7 +110,8 @@ TEST(ChapterStatus, OpensPremiumAndSecretStoriesByTheClearedMission) {
 
 TEST(StoryCost, TakesWhatRunsOutFirstAndMultipliesOnlyTheKeys) {
     using namespace VerifyStoryCostService;
-    const StoryChapter chapter{.pov = {true}, .need = {.ticket = {2, 100}, .key = {3, 10}}, .sub = {"his", "t"}};
+    const StoryChapter chapter{
+        .pov = {true}, .need = {.ticket = {2, 100}, .key = {3, 10}}, .sub = {"his", "t"}};
     const struct {
         UserStoryList user;
         Result ticket, pov;
@@ -124,12 +132,13 @@ TEST(StoryCost, TakesWhatRunsOutFirstAndMultipliesOnlyTheKeys) {
 
 TEST(UserStoryList, IsRefusedWholeWhenSomethingIsMissing) {
     auto isRead = [](std::string_view rest) {
-        return UserStoryList::Create(Json::Parse(fmt::format(
-                                         R"({{"chara_cd": "1", "chapter_cd": "c", "ticket_cd": "t", "ticket_no": 1, "route": "",
+        return UserStoryList::Create(
+                   Json::Parse(fmt::format(
+                       R"({{"chara_cd": "1", "chapter_cd": "c", "ticket_cd": "t", "ticket_no": 1, "route": "",
             "mission_cd": "", "selection_id": -1, "love_p1": 0, "need_love_p1": 0, "love_p2": 0, "need_love_p2": 0,
             "love_p_max": 9, "clear_count": 0, "ticket_free": 0, "ticket_limited": 0, "ticket_limited_item_cd": "",
             "ticket": 0, "point": 0, "buy_chapter_cd_list": [], {}}})",
-                                         rest)))
+                       rest)))
             .NonEmpty();
     };
     EXPECT_TRUE(isRead(R"("key": 0, "clear_mission_list": [{"mission_cd": "m", "type": "avatar"}])"));

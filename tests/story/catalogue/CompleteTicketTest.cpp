@@ -1,9 +1,8 @@
-#include "story/catalogue/CompleteTicket.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/scene/Game.h"
 #include "platform/ScriptedPlatform.h"
+#include "story/catalogue/CompleteTicket.h"
 
 using namespace rosarium;
 
@@ -11,8 +10,9 @@ namespace {
 
 TEST(CompleteTicketResult, IsKeptWithWhatAMissionHasWrittenIntoIt) {
     Game game;
-    game.Provide<Platform>(Platform::Scripted());
-    auto result = CompleteTicketResult::Create(Json::Parse(R"({"ticket_order_no": 2, "last_ticket_order_no": 5,
+    game.Keep(std::shared_ptr<Platform>(Platform::Scripted()));
+    auto result =
+        CompleteTicketResult::Create(Json::Parse(R"({"ticket_order_no": 2, "last_ticket_order_no": 5,
         "total_love_p_a": 30, "total_love_p_b": 10, "still_cd": "s", "mission_list": [{"mission_cd": "m"}, {"mission_cd": "n"}]})"));
     result.RemoveMission("m");
     result.TicketOrderNo = 5;
@@ -36,13 +36,16 @@ TEST(CompleteTicketResult, IsKeptWithWhatAMissionHasWrittenIntoIt) {
 
 TEST(BonusItem, TakesTheCodeOfItsKind) {
     const std::pair<const char*, Option<Reward>> cases[] = {
-        {R"({"type": "card", "item_cd": "i", "card_cd": "c", "item_count": 2})", Reward{RewardKind::Card, "c", 2}},
+        {R"({"type": "card", "item_cd": "i", "card_cd": "c", "item_count": 2})",
+         Reward{RewardKind::Card, "c", 2}},
         {R"({"special_story_cd": "S"})", Reward{RewardKind::SpecialStory, "S", 0}},
         {R"({"type": "frame", "item_cd": "i"})", Reward{RewardKind::Unknown, "", 0}},
         {R"({"type": "card", "card_cd": "c"})", {}},
     };
     for (const auto& [json, expected] : cases)
-        EXPECT_TRUE(BonusItem::Create(Json::Parse(json)).Map([](Reward reward) { return reward; }) == expected) << json;
+        EXPECT_TRUE(BonusItem::Create(Json::Parse(json)).Map([](Reward reward) { return reward; }) ==
+                    expected)
+            << json;
 }
 
 }  // namespace

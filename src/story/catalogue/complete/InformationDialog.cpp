@@ -23,10 +23,11 @@ void InformationDialog::Present() {
 }
 
 bool InformationDialog::Next() {
-    if (!HasMore()) return false;
-    --_numInformations;
-    if (_infos[_infoIndex]->Next()) {
-        _infos[_infoIndex]->GetNode().SetActive(false);
+    if (_numInformations == 0) return false;
+    if (InformationView& view = *_infos[_infoIndex]; view.Next()) {
+        _numInformations -= view.InformationCount();
+        if (_numInformations == 0) return false;
+        view.GetNode().SetActive(false);
         _infos[++_infoIndex]->GetNode().SetActive(true);
         Present();
     }

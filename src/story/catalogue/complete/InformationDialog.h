@@ -17,7 +17,7 @@ class InformationDialog : public Component {
     InformationView& Add(std::string_view layout, std::vector<Information> pages);
 
     bool HasAnyInformation() const { return !_infos.empty(); }
-    // Whether there is a page behind the one on show.
+    // Whether more than one page was left when the present view came.
     bool HasMore() const { return _numInformations > 1; }
     void Present();
     // False when there is nothing more: the last page stays.
@@ -26,7 +26,7 @@ class InformationDialog : public Component {
   private:
     std::vector<Ref<InformationView>> _infos;
     size_t _infoIndex = 0;
-    int _numInformations = 0;  // pages, from the one on show
+    int _numInformations = 0;  // the pages of the present view and of those behind it
 };
 
 }  // namespace rosarium

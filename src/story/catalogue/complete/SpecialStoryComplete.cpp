@@ -19,7 +19,8 @@ const char* EndTitleOf(const StorySpecial& story) {
 // A premium or a secret story.
 class SimpleStoryCompleteController : public SpecialStoryComplete {
     void Tell(const StorySpecial& story) override {
-        const char* lead = IsSecretStory(story) ? "READ_COMPLETE_SECRET_STORY" : "READ_COMPLETE_PREMIUM_STORY";
+        const char* lead =
+            IsSecretStory(story) ? "READ_COMPLETE_SECRET_STORY" : "READ_COMPLETE_PREMIUM_STORY";
         _dialog->Add("FaceView", {{.title = Localize("NEWS_READ_TITLE"),
                                    .message = Localize(lead, story.title),
                                    .picture = _sceneContext.Face(),
@@ -74,6 +75,8 @@ void SpecialStoryComplete::Build(const Replies& replies) {
     Tell(*story);
 }
 
-void SpecialStoryComplete::OnClickNext() { ReadingModes::Around(*this).ChangeMode(StorySceneId::ChapterSelect); }
+void SpecialStoryComplete::OnClickNext() {
+    ReadingModes::Around(*this).ChangeMode(StorySceneId::ChapterSelect);
+}
 
 }  // namespace rosarium

@@ -34,8 +34,8 @@ class StoryCompleteController : public CompleteScreen {
   public:
     static void Describe(Description& d) {
         CompleteScreen::Describe(d);
-        d.Has(MEMBERS(StoryCompleteController, _progress, _chapterNumberView, _gauge, _readMessage, _shareButton,
-                      _capture, Share));
+        d.Has(MEMBERS(StoryCompleteController, _progress, _chapterNumberView, _gauge, _readMessage,
+                      _shareButton, _capture, Share));
     }
 
   private:
@@ -55,7 +55,9 @@ class StoryCompleteController : public CompleteScreen {
         const TicketCompleteParam& read = Read();
         SetupHeader(replies, read.CharaCode, read.ChapterVoiceCharaCode,
                     Localize("CHAPTER_NO", read.Result.ChapterOrderNo));
-        TicketNews(*_dialog, _sceneContext, read).Tell(Controller().lovePointMax, [this] { RunAlone(OpenPov()); });
+        TicketNews(*_dialog, _sceneContext, read).Tell(Controller().lovePointMax, [this] {
+            RunAlone(OpenPov());
+        });
         SetGaugeParameter(read.Route, read.Result);
         _shareButton->SetActive(read.Result.IsStoryEnded());
         SetupButton();
@@ -93,7 +95,9 @@ class StoryCompleteController : public CompleteScreen {
     // --- going on ---
 
     void OnClickNext() override {
-        if (_dialog->Next()) return SetupButton();
+        bool stays = _dialog->Next();
+        SetupButton();
+        if (stays) return;
         if (Result().IsStoryEnded()) return OpenScene("MyPageScene");
         if (Result().IsChapterEnd()) return Controller().ChangeMode(StorySceneId::ChapterSelect);
         RunAlone(OfferNextTicket());
@@ -106,8 +110,10 @@ class StoryCompleteController : public CompleteScreen {
     }
 
     Routine<> OpenPov() {
-        auto chapter = co_await FetchChapter(
-            [number = Result().ChapterOrderNo](const UserChapterStatus& each) { return each.Number() == number; });
+        auto chapter =
+            co_await FetchChapter([number = Result().ChapterOrderNo](const UserChapterStatus& each) {
+                return each.Number() == number;
+            });
         if (chapter) Controller().Read(co_await ReadingFlow::PointOfView(_story, *chapter));
     }
 

@@ -83,13 +83,15 @@ void TicketNews::TellMissionRewards() {
 }
 
 void TicketNews::TellRouteClear(const std::string& route, const BonusItem& item) {
-    std::string section = route.empty() ? StoryVoices::BothRouteClear : StoryVoices::RouteClear + ("_" + route);
-    _dialog.Add("RewardView",
-                {{.title = Localize("NEWS_ENDING_TITLE"),
-                  .lead = Localize("ROUTE_CLEARED_VARIABLE", Localize(GetEndingName(route)), item.GrantMessage),
-                  .message = RewardLine(item).name,
-                  .reward = item,
-                  .voice = _context.FindVoice(section)}});
+    std::string section =
+        route.empty() ? StoryVoices::BothRouteClear : StoryVoices::RouteClear + ("_" + route);
+    _dialog.Add(
+        "RewardView",
+        {{.title = Localize("NEWS_ENDING_TITLE"),
+          .lead = Localize("ROUTE_CLEARED_VARIABLE", Localize(GetEndingName(route)), item.GrantMessage),
+          .message = RewardLine(item).name,
+          .reward = item,
+          .voice = _context.FindVoice(section)}});
 }
 
 void TicketNews::TellBothEndBonuses() {
@@ -152,7 +154,8 @@ void TicketNews::TellClearBonuses() {
             Localize("CLEAR_BONUS_NUMBER_N", Localize("CLEAR_BONUS_NUMBER_FORMAT", int(pages.size()) + 1)));
     }
     for (const BonusItem& item : _result.TicketClearBonusPresentItem)
-        add(item, Localize("NEWS_BONUS_TITLE"), Localize("GRANT_BONUS_AFTER_COMPLETE_STORY", _result.ChapterOrderNo));
+        add(item, Localize("NEWS_BONUS_TITLE"),
+            Localize("GRANT_BONUS_AFTER_COMPLETE_STORY", _result.ChapterOrderNo));
     if (!pages.empty()) _dialog.Add("RewardView", std::move(pages));
 }
 
@@ -166,22 +169,26 @@ void TicketNews::TellWhatComesNext() {
         bool hasA = _result.LovePointA >= _result.RequiredLovePointForRouteA;
         bool hasB = _result.LovePointB >= _result.RequiredLovePointForRouteB;
         if (!hasA && !hasB) return;
-        const char* message = hasA && hasB ? "BOTH_ROUTE_UNLOCKED" : hasA ? "ROUTE_A_UNLOCKED" : "ROUTE_B_UNLOCKED";
+        const char* message = hasA && hasB ? "BOTH_ROUTE_UNLOCKED"
+                              : hasA       ? "ROUTE_A_UNLOCKED"
+                                           : "ROUTE_B_UNLOCKED";
         _dialog.Add("RouteView", {{.title = Localize("ROUTE_SELECT_TITLE"), .message = Localize(message)}});
     } else if (_result.IsChapterEnd()) {
-        _dialog.Add("FaceView", {{.title = Localize("OUTLINE_CAPTION_FORMAT", int64_t{_result.ChapterOrderNo} + 1),
-                                  .message = _result.NextPreview,
-                                  .picture = _context.Face(),
-                                  .voice = _context.FindVoice(StoryVoices::Outline)}});
+        _dialog.Add("FaceView",
+                    {{.title = Localize("OUTLINE_CAPTION_FORMAT", int64_t{_result.ChapterOrderNo} + 1),
+                      .message = _result.NextPreview,
+                      .picture = _context.Face(),
+                      .voice = _context.FindVoice(StoryVoices::Outline)}});
     }
 }
 
 void TicketNews::TellPov(std::function<void()> purchase) {
     auto story = Masters::FindBy<&StorySpecial::ticket_cd>(_result.PovStoryTicketCode);
     if (_result.PovStoryTicketCode.empty() || !story) return;
-    Information page{.title = Localize("POV_END_TITLE"),
-                     .message = Localize("POV_STORY_BUYABLE", story->title),
-                     .picture = PictureFile{PackageTextureStorySpecial, "his/" + story->special_story_cd + ".png"}};
+    Information page{
+        .title = Localize("POV_END_TITLE"),
+        .message = Localize("POV_STORY_BUYABLE", story->title),
+        .picture = PictureFile{PackageTextureStorySpecial, "his/" + story->special_story_cd + ".png"}};
     if (story->voice.visible) page.voice = story->voice.ToVoice();
     PovView& view = *_dialog.Add("PovView", {page}).Get<PovView>();
     view.onClickPurchase.Subscribe(view, std::move(purchase));

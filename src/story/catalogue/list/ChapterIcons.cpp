@@ -15,8 +15,8 @@ void MissionIcon::Describe(Description& d) {
     d.Field("avatar", &MissionIcon::_avatar)
         .Field("parameter", &MissionIcon::_parameter)
         .Field("secret", &MissionIcon::_secret)
-        .Has(MEMBERS(MissionIcon, _image, _emblem, _name, _clearMark, _occuredMark, _normalStory, _storyButton,
-                     _secretStoryButton));
+        .Has(MEMBERS(MissionIcon, _image, _emblem, _name, _clearMark, _occuredMark, _normalStory,
+                     _storyButton, _secretStoryButton));
 }
 
 void MissionIcon::SetMission(const UserChapterStatus& status) {
@@ -24,7 +24,8 @@ void MissionIcon::SetMission(const UserChapterStatus& status) {
         return mission.IsVisible && Mission::TypeFromString(mission.type) == type;
     };
     const bool isAvatar = is(MissionType::Avatar), isParameter = is(MissionType::Parameter),
-               isSecret = is(MissionType::SpecialStoryAnnouncement), isCleared = status.ClearedMission.NonEmpty();
+               isSecret = is(MissionType::SpecialStoryAnnouncement),
+               isCleared = status.ClearedMission.NonEmpty();
     _storyButton->SetActive(isAvatar && isCleared && status.IsPremiumStoryAvailable);
     _normalStory->SetActive(isAvatar && isCleared && !status.IsPremiumStoryAvailable);
     _secretStoryButton->GetNode().SetActive(isSecret && isCleared);
@@ -33,7 +34,9 @@ void MissionIcon::SetMission(const UserChapterStatus& status) {
     _image->SetActive(isParameter || ((isAvatar || isSecret) && !isCleared));
     _emblem->SetSprite(isAvatar ? _avatar : isParameter ? _parameter : _secret);
     _emblem->SetAlpha(isSecret ? 0.5f : 1);
-    const char* name = isAvatar ? "CHAPTER_MISSION_AVATAR" : isParameter ? "CHAPTER_MISSION_PARAMETER" : "CHAPTER_SECRET";
+    const char* name = isAvatar      ? "CHAPTER_MISSION_AVATAR"
+                       : isParameter ? "CHAPTER_MISSION_PARAMETER"
+                                     : "CHAPTER_SECRET";
     _name->SetText(Localize(isCleared ? "CHAPTER_MISSION_CLEARED" : name));
     _clearMark->SetActive(isCleared);
     _occuredMark->SetActive(status.IsMissionActive && !isCleared);

@@ -30,6 +30,7 @@ class ChapterViewCell : public ListViewCell<ChapterCellItem> {
     void OnSecretStory();
     void ReadLetter();
 
+    Ref<Button> _button;
     Ref<StoryChapterNumberView> _chapterNumberView;
     Ref<Node> _latestMark;
     Ref<ProgressionSteps> _gauge;

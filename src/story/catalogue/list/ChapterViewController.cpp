@@ -42,13 +42,15 @@ bool ChapterViewController::IsPromptVisible(const UserChapterStatus& chapter) co
 }
 
 Option<UserChapterStatus> ChapterViewController::GetCurrent() const {
-    return FirstOption(_cellItems, [](auto& item) { return item.IsPromptVisible; }).Map(&ChapterCellItem::Status);
+    return FirstOption(_cellItems, [](auto& item) { return item.IsPromptVisible; })
+        .Map(&ChapterCellItem::Status);
 }
 
 Routine<> ChapterViewController::Centering(std::string chapterCode, float seconds) {
     List& list = *Get<List>();
     ScrollView& view = list.CachedScrollView();
-    auto item = std::ranges::find(_cellItems, chapterCode, [](auto& each) { return each.Status.ChapterCode(); });
+    auto item =
+        std::ranges::find(_cellItems, chapterCode, [](auto& each) { return each.Status.ChapterCode(); });
     const Vector2 from = view.Offset();
     list.Centering(int(item - _cellItems.begin()));
     const Vector2 to = view.Offset();

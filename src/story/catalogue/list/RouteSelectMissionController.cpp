@@ -16,9 +16,9 @@ class RouteSelectMissionController : public AppModal {
 
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(RouteSelectMissionController, _top, _message, _peepingAButton, _peepingBButton, _peepingA,
-                      _peepingB, _peepingAImage, _peepingBImage, _selectRouteA, _selectRouteB, ShowTop,
-                      PeepBelovedRoute, PeepLovingRoute));
+        d.Has(MEMBERS(RouteSelectMissionController, _top, _message, _peepingAButton, _peepingBButton,
+                      _peepingA, _peepingB, _peepingAImage, _peepingBImage, _selectRouteA, _selectRouteB,
+                      ShowTop, PeepBelovedRoute, PeepLovingRoute));
     }
 
     using Content = RouteChoice;

@@ -20,8 +20,8 @@ struct RouteChoice {
     }
 };
 
-// Lets her look into both branches. Gives the one that she wants, be it selectable or not; none when she closes
-// the window. Its pictures lie in PackageTextureMission.
+// Lets her look into both branches. Gives the one that she wants, be it selectable or not; none when she
+// closes the window. Its pictures lie in PackageTextureMission.
 Routine<Option<std::string>> AskForRoute(RouteChoice choice);
 
 }  // namespace rosarium

@@ -18,7 +18,8 @@ Routine<> SendReadLetter(int64_t userLetterId) {
 }
 
 Routine<> ShowLetterModal(Letter letter) {
-    co_await Ask<ModalLetterPopupController>({.letter = std::move(letter), .name = UserConfig::PlayerName.Get()});
+    co_await Ask<ModalLetterPopupController>(
+        {.letter = std::move(letter), .name = UserConfig::PlayerName.Get()});
 }
 
 }  // namespace
@@ -46,8 +47,9 @@ Routine<> StoryListControllerBase::LoadStory() {
 Routine<> StoryListControllerBase::BuildRoutine(const Replies&) {
     if (_chapterStatuses.empty()) co_return OpenScene("MyPageScene");
     const UserStoryList& user = _story.Progress;
-    const UserChapterStatus current =
-        FirstOption(_chapterStatuses, [](auto& each) { return each.IsCurrent; }).GetOrElse(_chapterStatuses[0]);
+    const UserChapterStatus current = FirstOption(_chapterStatuses, [](auto& each) {
+                                          return each.IsCurrent;
+                                      }).GetOrElse(_chapterStatuses[0]);
     Controller().chapterVoiceCharaCode = current.Master.voice.chara_cd;
     Controller().lovePointMax = user.love_p_max;
 
@@ -96,8 +98,9 @@ Routine<> StoryListControllerBase::PlayVoiceOnStart() {
 }
 
 void StoryListControllerBase::OnPlayVoiceButton() {
-    auto voice = _listView->GetCurrent().FlatMap(
-        [this](const UserChapterStatus& chapter) { return _story.Voices.FindByCode(chapter.Master.voice.voice_cd); });
+    auto voice = _listView->GetCurrent().FlatMap([this](const UserChapterStatus& chapter) {
+        return _story.Voices.FindByCode(chapter.Master.voice.voice_cd);
+    });
     if (voice) StartRoutine(Speak(voice));
 }
 
@@ -109,13 +112,15 @@ void StoryListControllerBase::OnPov(UserChapterStatus chapter) {
 
 void StoryListControllerBase::OnPremiumStory(UserChapterStatus chapter) {
     const StoryChapter& master = chapter.Master;
-    RunAlone(ReadBeside(master.voice.chara_cd, ReadingFlow::BonusStory(_story, chapter, master.sub.ticket_cd)));
+    RunAlone(
+        ReadBeside(master.voice.chara_cd, ReadingFlow::BonusStory(_story, chapter, master.sub.ticket_cd)));
 }
 
 void StoryListControllerBase::OnSecretStory(UserChapterStatus chapter) {
     const StoryChapter& master = chapter.Master;
     if (auto secret = Masters::Find<StorySpecial>(master.special_story.special_story_cd))
-        RunAlone(ReadBeside(master.voice.chara_cd, ReadingFlow::BonusStory(_story, chapter, secret->ticket_cd)));
+        RunAlone(
+            ReadBeside(master.voice.chara_cd, ReadingFlow::BonusStory(_story, chapter, secret->ticket_cd)));
 }
 
 Routine<> StoryListControllerBase::ReadBeside(std::string voiceCharaCode, ReadingFlow::Outcome flow) {

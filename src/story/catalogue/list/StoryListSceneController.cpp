@@ -31,9 +31,11 @@ class StoryListSceneController : public StoryListControllerBase {
             return !HasSeenFirstUse(type) && std::ranges::any_of(_chapterStatuses, needsIt);
         };
         if (!HasSeenFirstUse(FirstUse::StoryList)) return FirstUse::StoryList;
-        if (isDue(FirstUse::StoryListHisStory, [](auto& c) { return c.IsCleared && c.Pov == PovStatus::CanBuy; }))
+        if (isDue(FirstUse::StoryListHisStory,
+                  [](auto& c) { return c.IsCleared && c.Pov == PovStatus::CanBuy; }))
             return FirstUse::StoryListHisStory;
-        if (isDue(FirstUse::StoryListLetter, [](auto& c) { return c.IsCurrent && c.Letter != LetterStatus::None; }))
+        if (isDue(FirstUse::StoryListLetter,
+                  [](auto& c) { return c.IsCurrent && c.Letter != LetterStatus::None; }))
             return FirstUse::StoryListLetter;
         return {};
     }
@@ -105,8 +107,10 @@ class StoryListSceneController : public StoryListControllerBase {
         if (!_story.IsPending(MissionType::RouteSelect)) co_return;
         const Mission& mission = *_story.PendingMission();
         const auto* condition = std::get_if<RouteSelectCondition>(&mission.Condition);
-        if (!condition) co_return LOG_WARNING("the mission {} does not say what its routes need", mission.Code);
-        _routeSelect = RouteChoice{mission.Code, *condition, _story.Progress.love_p1, _story.Progress.love_p2};
+        if (!condition)
+            co_return LOG_WARNING("the mission {} does not say what its routes need", mission.Code);
+        _routeSelect =
+            RouteChoice{mission.Code, *condition, _story.Progress.love_p1, _story.Progress.love_p2};
         _listView->SetEnableAll(false);
         co_await PackageSet{PackageTextureMission}.Need();
     }

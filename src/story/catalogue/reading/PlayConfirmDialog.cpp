@@ -18,7 +18,8 @@ namespace {
 std::string StoryNameOf(const UserChapterStatus& chapter) {
     if (RouteType::IsCommon(chapter.Route()))
         return Localize("TICKET_CONFIRM_FREE", chapter.Number(), chapter.Progression);
-    return Localize(RouteType::IsRouteA(chapter.Route()) ? "ROUTE_A_NAME" : "ROUTE_B_NAME", chapter.Progression);
+    return Localize(RouteType::IsRouteA(chapter.Route()) ? "ROUTE_A_NAME" : "ROUTE_B_NAME",
+                    chapter.Progression);
 }
 
 std::string AmountOf(PlayConfirmLook::Price price, const Cost& cost) {
@@ -48,9 +49,9 @@ class PlayConfirmDialog : public Modal {
         d.Has(MEMBERS(PlayConfirmDialog, _normalInfo, _message, _position, _chapterNumberView, _gauge, _price,
                       _costUsage, _ticketsLeft, _cautionText, _routeWarningText, _ticketQt, _pointQt, _keyQt,
                       _cancelText, _buttonText))
-            .Has(MEMBERS(PlayConfirmDialog, _letterCorner, _requiredLovePointText, _moreButton, _speech, _serif, _letterInfo,
-                         _lovePointGauge, _buttons, PlayVoice, ShowLetterInfo, ShowNormalInfo, GotoInventory,
-                         GotoShop));
+            .Has(MEMBERS(PlayConfirmDialog, _letterCorner, _requiredLovePointText, _moreButton, _speech,
+                         _serif, _letterInfo, _lovePointGauge, _buttons, PlayVoice, ShowLetterInfo,
+                         ShowNormalInfo, GotoInventory, GotoShop));
     }
 
     using Content = PlayConfirm;
@@ -108,7 +109,8 @@ class PlayConfirmDialog : public Modal {
 
     void ShowRouteWarning(const Option<std::string>& route) {
         auto warning = route.Map([](const std::string& chosen) {
-            return Localize(RouteType::IsRouteA(chosen) ? "ROUTE_SELECT_A_WARNING" : "ROUTE_SELECT_B_WARNING");
+            return Localize(RouteType::IsRouteA(chosen) ? "ROUTE_SELECT_A_WARNING"
+                                                        : "ROUTE_SELECT_B_WARNING");
         });
         ShowLine(*_routeWarningText, warning.GetOrElse(""));
     }
@@ -118,8 +120,9 @@ class PlayConfirmDialog : public Modal {
     void ShowLetterCorner(const Option<DialogLetterInfo>& letter, const UserStoryList& user) {
         _letterCorner->SetActive(letter.NonEmpty());
         if (!letter) return;
-        _requiredLovePointText->SetText(Localize(letter->IsSpecialStory ? "REQUIRED_LOVE_POINT_FOR_SPECIAL_STORY"
-                                                                        : "REQUIRED_LOVE_POINT_FOR_LETTER",
+        _requiredLovePointText->SetText(Localize(letter->IsSpecialStory
+                                                     ? "REQUIRED_LOVE_POINT_FOR_SPECIAL_STORY"
+                                                     : "REQUIRED_LOVE_POINT_FOR_LETTER",
                                                  letter->RequiredLovePoint));
         _lovePointGauge->ShowLovePoint(user.love_p1, user.love_p2, user.love_p_max);
         _voice = letter->Line;

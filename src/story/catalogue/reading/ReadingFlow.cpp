@@ -33,7 +33,9 @@ MainSceneData ReadingOf(const UserStoryList& user, StoryKind kind, std::string t
             .SelectionId = kind == StoryKind::Normal ? user.SelectionId() : Option<int>()};
 }
 
-bool IsBonusStory(StoryKind kind) { return kind == StoryKind::BonusPremium || kind == StoryKind::BonusNormal; }
+bool IsBonusStory(StoryKind kind) {
+    return kind == StoryKind::BonusPremium || kind == StoryKind::BonusNormal;
+}
 
 // While a letter or a secret story is announced, he says whether her love is enough for it.
 Option<DialogLetterInfo> GetLetterInfo(const StoryList& list, const UserChapterStatus& chapter) {
@@ -44,14 +46,15 @@ Option<DialogLetterInfo> GetLetterInfo(const StoryList& list, const UserChapterS
     };
     if (master.letter.IsVisible && list.IsPending(MissionType::LetterAnnouncement)) {
         bool isEnough = chapter.IsLetterAvailable();
-        return DialogLetterInfo{master.letter.need_param,
-                                line(isEnough ? StoryVoices::LetterWillClear : StoryVoices::LetterWillNotClear)};
+        return DialogLetterInfo{master.letter.need_param, line(isEnough ? StoryVoices::LetterWillClear
+                                                                        : StoryVoices::LetterWillNotClear)};
     }
     if (master.special_story.IsVisible && list.IsPending(MissionType::SpecialStoryAnnouncement)) {
         bool isEnough = chapter.IsSpecialStoryAvailable();
         return DialogLetterInfo{
             master.special_story.need_param,
-            line(isEnough ? StoryVoices::SpecialStoryWillClear : StoryVoices::SpecialStoryWillNotClear), true};
+            line(isEnough ? StoryVoices::SpecialStoryWillClear : StoryVoices::SpecialStoryWillNotClear),
+            true};
     }
     return {};
 }
@@ -88,13 +91,14 @@ Routine<Answer> AskFor(PlayConfirmKind kind, const StoryList& list, const UserCh
 // --- validate ---
 
 Outcome ValidateTicket(MainSceneData reading, Payment payment, Refusal refusal) {
-    Replies replies =
-        co_await StoryValidate::ValidateNormal(reading.TicketCode, payment.useGem, payment.limitedTicketItemCd);
+    Replies replies = co_await StoryValidate::ValidateNormal(reading.TicketCode, payment.useGem,
+                                                             payment.limitedTicketItemCd);
     if (replies) co_return AllowedReading{StorySceneId::PlayStory, std::move(reading)};
     if (refusal == Refusal::Told) {
         // What the screen shows is out of date.
-        co_await Ask<MessageDialog>(
-            {.title = "STORY_ERROR_TITLE", .message = replies.Refusal().Message(), .yes = "STORY_ERROR_BUTTON"});
+        co_await Ask<MessageDialog>({.title = "STORY_ERROR_TITLE",
+                                     .message = replies.Refusal().Message(),
+                                     .yes = "STORY_ERROR_BUTTON"});
         OpenScene("TitleScene");
     }
     co_return std::nullopt;
@@ -143,7 +147,8 @@ Outcome PointOfView(StoryList& list, UserChapterStatus chapter) {
     if (!GoesOn(answer)) co_return std::nullopt;
     MainSceneData reading = ReadingOf(list.Progress, StoryKind::Pov, chapter.Master.sub.ticket_cd);
     if (answer != Answer::Play) {
-        if (!co_await UnlockPovStory(reading.TicketCode, answer == Answer::PlayByPoint)) co_return std::nullopt;
+        if (!co_await UnlockPovStory(reading.TicketCode, answer == Answer::PlayByPoint))
+            co_return std::nullopt;
         // Should the reading be refused now, her next try costs nothing.
         list.Progress.buy_chapter_cd_list.push_back(chapter.Master.sub.chapter_cd);
         reading.IsJustPurchased = true;

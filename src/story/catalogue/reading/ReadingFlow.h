@@ -5,8 +5,8 @@
 #include "story/catalogue/ReadingModes.h"
 #include "story/catalogue/chapters/StoryList.h"
 
-// From a tap to a reading: price → confirm → unlock → validate. Each way gives what the server has allowed, or
-// nothing when the player has stayed or gone elsewhere:
+// From a tap to a reading: price → confirm → unlock → validate. Each way gives what the server has allowed,
+// or nothing when the player has stayed or gone elsewhere:
 //
 //     ReadingModes::Around(*this).Read(co_await ReadingFlow::PointOfView(_list, chapter));
 //

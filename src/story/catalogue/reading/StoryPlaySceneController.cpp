@@ -32,7 +32,8 @@ class StoryPlaySceneController : public Component {
 
     std::shared_ptr<ICommandProvider> Begin(NovelContext& context, std::shared_ptr<StoryTicket> ticket) {
         _progression = {_sceneData.Kind, _sceneData.ChapterCode, ticket->Code,
-                        _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()), _sceneData.TicketNoInChapter};
+                        _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
+                        _sceneData.TicketNoInChapter};
         _progression.Save();
         ticket->OnSceneStart = [this](const StoryScene& scene) {
             _progression.SceneCode = scene.Code;
@@ -87,7 +88,8 @@ class StoryPlaySceneController : public Component {
         Replies loaded = co_await Masters::Load<Mission>();
         if (!loaded) co_await EndRoutine();  // its notice leads to the title
         co_return Mission::Find(result.Missions.front()).Exists([](const Mission& mission) {
-            return mission.Type != MissionType::LetterAnnouncement && mission.Type != MissionType::RouteSelect;
+            return mission.Type != MissionType::LetterAnnouncement &&
+                   mission.Type != MissionType::RouteSelect;
         });
     }
 

@@ -34,8 +34,8 @@ inline Routine<Replies> ValidateSpeical(const std::string& ticketCode) {
 }  // namespace StoryValidate
 
 inline Routine<Replies> UnlockPovStory(const std::string& ticketCode, bool useGem) {
-    return Send(User("story/unlockspecial",
-                     {{"ticket_cd", ticketCode}, {"pay_type", useGem ? StoryValidate::PaidCurrency : "key"}}));
+    return Send(User("story/unlockspecial", {{"ticket_cd", ticketCode},
+                                             {"pay_type", useGem ? StoryValidate::PaidCurrency : "key"}}));
 }
 
 }  // namespace rosarium

@@ -18,8 +18,10 @@ void StoryChapterNumberView::Init(std::string_view route, int chapterNum) {
     _chapterRibonImage_Normal->SetActive(!isA && !isB);
     _chapterRibonImage_RouteA->SetActive(isA);
     _chapterRibonImage_RouteB->SetActive(isB);
-    _chapterNumber->SetText(
-        Localize(isA ? "ROUTE_A_TYPE" : isB ? "ROUTE_B_TYPE" : "CHAPTER_CELL_TITLE", chapterNum));
+    _chapterNumber->SetText(Localize(isA   ? "ROUTE_A_TYPE"
+                                     : isB ? "ROUTE_B_TYPE"
+                                           : "CHAPTER_CELL_TITLE",
+                                     chapterNum));
 }
 
 }  // namespace rosarium
