@@ -56,7 +56,7 @@ struct Packer {
         if (star == source.npos) return AddFile(part, path, FindSource(source));
         std::string before = source.substr(0, star), after = source.substr(star + 1);
         std::string folder = before.substr(0, before.rfind('/') + 1);
-        size_t known = part.files.size();
+        bool fitted = false;
         for (auto& root : roots) {
             if (!fs::is_directory(root / folder)) continue;
             sources.push_back(root / folder);  // changes when a file comes or goes
@@ -67,9 +67,10 @@ struct Packer {
                 target.replace(target.find('*'), 1, name, before.size(),
                                name.size() - before.size() - after.size());
                 AddFile(part, target, file.path());
+                fitted = true;
             }
         }
-        if (part.files.size() == known) throw std::runtime_error(fmt::format("nothing fits '{}'", source));
+        if (!fitted) throw std::runtime_error(fmt::format("nothing fits '{}'", source));
     }
 
     // "Code" or "Code dir" begins a package; below it stand "path source" lines and "part 2" for its next
