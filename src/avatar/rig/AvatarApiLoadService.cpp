@@ -25,7 +25,7 @@ ScreenPlan Plan() {
 }
 
 Routine<Option<AvatarDataManager>> OnLoadAvatarApi() {
-    if (!co_await AvatarResourceLoadService::Packages().LoadOffered()) co_return {};
+    co_await AvatarResourceLoadService::Packages().Need();
     Replies replies = co_await Masters::LoadBeside(AvatarMasters(), User("avatar/list").And("user/status"));
     if (!replies) co_return {};
     co_return AvatarDataManager(replies);

@@ -38,6 +38,17 @@ RoutineHandle AvatarController::SetAvatarItemAll(AvatarItems defaults, AvatarIte
 RoutineHandle AvatarController::EquipAvatar(AvatarItemRef item) { return StartRoutine(Equip(std::move(item))); }
 RoutineHandle AvatarController::PutOffAvatar(AvatarItemRef item) { return StartRoutine(PutOff(std::move(item))); }
 
+RoutineHandle AvatarController::TryOn(AvatarItems defaults, AvatarItems worn, AvatarItemRef item) {
+    StopRoutines();
+    return StartRoutine(DressAndEquip(std::move(defaults), std::move(worn), std::move(item)));
+}
+
+Routine<> AvatarController::DressAndEquip(AvatarItems defaults, AvatarItems worn, AvatarItemRef item) {
+    co_await AvatarResourceLoadService::LoadAvatarMaterial(item);
+    co_await Dress(std::move(defaults), std::move(worn));
+    co_await Equip(std::move(item));
+}
+
 Routine<> AvatarController::Dress(AvatarItems defaults, AvatarItems worn) {
     std::set<AvatarItemRef> needed(defaults.begin(), defaults.end());
     needed.insert(worn.begin(), worn.end());
@@ -102,6 +113,11 @@ void AvatarController::ApplyDefaultAvatar(Over over) {
     for (auto& slot : _myAvatarStatus) {
         if (slot->DefaultItem && !slot->EquipItem()) EquipAvatarItem(slot->DefaultItem, over);
     }
+}
+
+void AvatarController::InitAvatarPosition(AvatarItemRef body) {
+    SetAvatarCoordinate(std::move(body));
+    GetNode().SetScale(1.f);
 }
 
 void AvatarController::OpenEyes() {

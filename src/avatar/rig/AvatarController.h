@@ -29,6 +29,11 @@ class AvatarController : public PlacedAvatar {
     // The default items that come back fill all their slots, also those of other items.
     RoutineHandle PutOffAvatar(AvatarItemRef item);
 
+    // The same outfit anew with that item over it, in one change.
+    RoutineHandle TryOn(AvatarItems defaults, AvatarItems worn, AvatarItemRef item);
+
+    // Where her body's item says; a doll is never mirrored.
+    void InitAvatarPosition(AvatarItemRef body);
     // For a picture: it never blinks again.
     void OpenEyes();
     // None when the doll has no such slot.
@@ -41,6 +46,7 @@ class AvatarController : public PlacedAvatar {
     enum class Over { EmptySlots, AllSlots };
 
     Routine<> Dress(AvatarItems defaults, AvatarItems worn);
+    Routine<> DressAndEquip(AvatarItems defaults, AvatarItems worn, AvatarItemRef item);
     Routine<> Equip(AvatarItemRef item);
     Routine<> PutOff(AvatarItemRef item);
     void EquipAvatarItem(const AvatarItemRef& item, Over over);

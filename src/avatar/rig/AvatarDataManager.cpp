@@ -13,6 +13,7 @@ using namespace AvatarConfig;
 AvatarDataManager::AvatarDataManager(const Replies& replies)
     : AvatarDataManager(replies["avatar/list"]["have_avatar_list"],
                         replies["user/status"].GetAsString("avatar_chara_cd", defaultCharaCd)) {
+    Nickname = replies["user/status"].GetAsString("nickname");
     CharaCd = replies["user/status"].GetAsString("chara_cd");
 }
 

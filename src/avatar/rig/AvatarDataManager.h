@@ -19,6 +19,7 @@ class AvatarDataManager {
     explicit AvatarDataManager(const Replies& replies);
     AvatarDataManager(const Json& ownedItems, std::string avatarCharaCd);
 
+    std::string Nickname;
     std::string CharaCd;        // her partner in the story
     std::string AvatarCharaCd;  // whose doll stands in her room
     bool HasChosenPartner() const;

@@ -14,9 +14,6 @@ PackageSet Packages();
 // In PackageTextureAvatar.
 inline std::string ThumbnailPath(const std::string& code) { return "thumbnail/" + code + ".png"; }
 inline std::string MaterialPath(const std::string& code) { return "material/" + code + ".png"; }
-// In PackageTextureChara.
-inline std::string CharaThumbnailPath(const std::string& charaCd) { return charaCd + "/thumbnail/common.png"; }
-inline std::string AvatarCharaThumbnailPath(const std::string& charaCd) { return charaCd + "/thumbnail/avatar.png"; }
 
 // Gives a doll's item its layers and moving parts, unless it has them. One that cannot be read stays without.
 Routine<> LoadAvatarMaterial(AvatarItemRef item);

@@ -22,11 +22,11 @@ void AvatarView::Describe(Description& d) {
 RoutineHandle AvatarView::LoadAllAvatar(const AvatarDataManager& data) {
     ClearAvatarAll();
     std::vector<RoutineHandle> loads{ShowBackground(data.GetEquipBgAvatar()), _myAvatar->LoadMyAvatar(data)};
-    _myAvatar->SetAvatarCoordinate(data.GetEquipMyAvatarBody());
+    _myAvatar->InitAvatarPosition(data.GetEquipMyAvatarBody());
 
     AvatarItemRef partner = data.GetEquipPartnerAvatarBody();
     loads.push_back(partner ? _partnerAvatar->LoadPartnerAvatar(data) : _partnerAvatar->SetAvatarItemAll({}, {}));
-    _partnerAvatar->SetAvatarCoordinate(partner);
+    _partnerAvatar->InitAvatarPosition(partner);
     _partnerAvatar->GetNode().SetActive(partner != nullptr);
 
     for (auto& item : data.GetEquipRoomAvatar()) {
