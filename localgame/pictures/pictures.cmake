@@ -5,10 +5,10 @@ add_executable(pictures ${ROOT}/localgame/tools/pictures/main.cpp ${ROOT}/localg
 target_compile_options(pictures PRIVATE -O2)
 target_include_directories(pictures PRIVATE ${ROOT} ${ROOT}/src)
 target_link_libraries(pictures PRIVATE PkgConfig::DRAWING PkgConfig::FONTS fmt::fmt)
-file(GLOB DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg)
+file(GLOB_RECURSE DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg ${ROOT}/localgame/pictures/*.txt)
 add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
-  COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures/pictures.txt ${OUT}/packages
-  DEPENDS pictures ${ROOT}/localgame/pictures/pictures.txt ${DRAWINGS} ${CHARACTERS} ${MADE})
+  COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures ${OUT}/packages
+  DEPENDS pictures ${DRAWINGS} ${CHARACTERS} ${MADE})
 list(APPEND MADE ${OUT}/packages/drawn.txt)
 
 # The effects of the stories: layouts, and one page with all their pictures.

@@ -2,12 +2,11 @@
 
 #include <set>
 
-#include "assets/packages/Packages.h"
 #include "avatar/AvatarCategoryConfig.h"
-#include "avatar/rig/AvatarResourceLoadService.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Group.h"
 #include "foundations/LanguageManager.h"
+#include "records/PictureOf.h"
 
 namespace rosarium::avatar {
 namespace {
@@ -47,7 +46,7 @@ void AvatarDrawer::Describe(Description& d) {
 
 PictureFile AvatarDrawer::PictureOfCategory(std::string_view code) {
     auto first = FirstOption(Masters::All<AvatarMst>(), [&](auto& row) { return row.item_category_cd == code; });
-    return PictureOfItem(first ? first->avatar_item_cd : "");
+    return PictureOf::Avatar(first ? first->avatar_item_cd : "");
 }
 
 std::vector<AvatarTile> AvatarDrawer::CategoryTiles(std::string_view avatarType, const AvatarItems& items) {

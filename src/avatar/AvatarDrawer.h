@@ -25,7 +25,6 @@ class AvatarDrawer : public Component {
   public:
     static void Describe(Description& d);
 
-    static PictureFile PictureOfItem(const std::string& code);
     // A category looks like the first item that the master has of it.
     static PictureFile PictureOfCategory(std::string_view code);
     // The tiles of those categories that the type has; only the ones with any of these items can be opened.

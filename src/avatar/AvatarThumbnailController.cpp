@@ -1,8 +1,7 @@
-#include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
 #include "avatar/AvatarListScreen.h"
-#include "avatar/rig/AvatarResourceLoadService.h"
 #include "engine/input/Button.h"
+#include "records/PictureOf.h"
 #include "ui/services/ExpireDateThumbnail.h"
 #include "ui/views/Rows.h"
 
@@ -35,7 +34,7 @@ class AvatarThumbnailController : public ListViewCell<AvatarItemRef> {
 
     Routine<> LoadThumbnail(std::string code) {
         ExpireDateThumbnailFactory::RemoveExistingThumbnail(_thumbnailImg->GetNode());
-        _thumbnailImg->Show(PackageTextureAvatar, AvatarResourceLoadService::ThumbnailPath(code));
+        _thumbnailImg->Show(PictureOf::Avatar(code));
         co_await _thumbnailImg->Loading();
         Owner().KeepThumbnail(_thumbnailImg->GetSprite());
         co_await ExpireDateThumbnailFactory::Compose(code, _thumbnailImg->GetNode());

@@ -7,6 +7,7 @@
 #include "avatar/rig/AvatarView.h"
 #include "core/IUIManager.h"
 #include "foundations/LanguageManager.h"
+#include "records/PictureOf.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/FooterController.h"
 
@@ -48,7 +49,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     std::vector<AvatarTile> Categories() const override {
         auto tileOf = [](std::string_view category, const AvatarItemRef& body) {
             return AvatarTile{std::string(category), std::string(AvatarCategoryConfig::getCsvKey(category)),
-                              body ? AvatarDrawer::PictureOfItem(body->AvatarItemCd) : AvatarDrawer::PictureOfCategory(category),
+                              body ? PictureOf::Avatar(body->AvatarItemCd) : AvatarDrawer::PictureOfCategory(category),
                               body != nullptr};
         };
         std::vector<AvatarTile> tiles = AvatarEditor::Categories();
@@ -206,10 +207,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
         ShowFooter(!isDragging);
     }
 
-    void HideControls() override {
-        _mainCanvas->SetActive(false);
-        ShowFooter(false);
-    }
+    void HideControls() override { _mainCanvas->SetActive(false); }
 
     static void ShowFooter(bool isShown) {
         if (FooterController* footer = UIManager::Instance().Footer()) footer->SetActive(isShown);

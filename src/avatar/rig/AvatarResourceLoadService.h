@@ -12,7 +12,6 @@ namespace rosarium::AvatarResourceLoadService {
 PackageSet Packages();
 
 // In PackageTextureAvatar.
-inline std::string ThumbnailPath(const std::string& code) { return "thumbnail/" + code + ".png"; }
 inline std::string MaterialPath(const std::string& code) { return "material/" + code + ".png"; }
 
 // Gives a doll's item its layers and moving parts, unless it has them. One that cannot be read stays without.
