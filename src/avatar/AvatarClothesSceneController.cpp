@@ -3,7 +3,6 @@
 #include "avatar/AvatarEditor.h"
 #include "avatar/DollStage.h"
 #include "avatar/rig/AvatarConfig.h"
-#include "tutorial/Tutorials.h"
 
 namespace rosarium::avatar {
 namespace {
@@ -29,8 +28,8 @@ class AvatarClothesSceneController : public AvatarEditor {
 
     Routine<> OpenedRoutine() override {
         if (!IsForPartner()) co_return;
-        co_await ChooseFirstPartner(!_avatarDataManager.HasChosenPartner(),
-                                    [this](std::string charaCd) { return SaveFirstPartner(std::move(charaCd)); });
+        LOG_INFO("door: the tutorial in which the first partner is chosen");
+        if (!_avatarDataManager.HasChosenPartner()) co_await SaveFirstPartner(_avatarDataManager.SpeakingCharaCd());
     }
 
     Routine<> SaveFirstPartner(std::string charaCd) {
