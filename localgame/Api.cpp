@@ -128,7 +128,8 @@ std::optional<Body> Api::PlayerPicture(const std::string& path) const {
     bool isSmall = code.ends_with("_s");
     if (isSmall) code.resize(code.size() - 2);
     auto drawn = [&](const std::vector<OwnedAvatar>& items) {
-        return _files.Find(fmt::format("pictures/avatars/snapshots/{}{}.png", NearestSnapshot(_looks, items), isSmall ? "_s" : ""));
+        return _files.Find(fmt::format("pictures/avatars/snapshots/{}{}.png", NearestSnapshot(_looks, items),
+                                       isSmall ? "_s" : ""));
     };
     for (const Profile& other : _others) {
         if (other.friend_search_code == code) return drawn(AvatarsOf(other, _looks));

@@ -17,7 +17,8 @@ OwnedAvatar& AvatarNamedBy(Visit& visit, const Json& entry) {
 JsonValue ListAvatars(Visit& visit) {
     std::string code = visit.asked.GetAsString("friend_search_code");
     if (code.empty() || code == visit.player.friend_search_code)
-        return {{"have_avatar_list", ToJson(visit.player.avatars)}, {"selected_chara", visit.player.avatar_chara_cd}};
+        return {{"have_avatar_list", ToJson(visit.player.avatars)},
+                {"selected_chara", visit.player.avatar_chara_cd}};
     const Profile& other = FindOther(visit, code);
     return {{"have_avatar_list", ToJson(AvatarsOf(other, visit.looks))}, {"selected_chara", other.chara_cd}};
 }
@@ -50,7 +51,8 @@ JsonValue SellAvatars(Visit& visit) {
             throw Refusal{"0101", "ParametersError", "そのアバターは売却できません。"};
         auto isSold = [&](const OwnedAvatar& item) { return item.user_item_id == sold.user_item_id; };
         std::erase_if(visit.player.avatars, isSold);
-        for (SavedOutfit& outfit : visit.player.Part<Wardrobe>().outfits) std::erase_if(outfit.equip_avatar_list, isSold);
+        for (SavedOutfit& outfit : visit.player.Part<Wardrobe>().outfits)
+            std::erase_if(outfit.equip_avatar_list, isSold);
         visit.Grant(Reward::Balance("gold", row.GetAsLong("charm_value", 0)));
     }
     return Done();
@@ -75,14 +77,16 @@ JsonValue SaveOutfit(Visit& visit) {
     if (OutfitCount(visit) >= visit.player.room_coordinate_max)
         throw Refusal{"0101", "ParametersError", "これ以上コーデを保存できません。"};
     SavedOutfit outfit{visit.player.NewId(), visit.player.avatar_chara_cd, {}};
-    std::ranges::copy_if(visit.player.avatars, std::back_inserter(outfit.equip_avatar_list), &OwnedAvatar::equip_flg);
+    std::ranges::copy_if(visit.player.avatars, std::back_inserter(outfit.equip_avatar_list),
+                         &OwnedAvatar::equip_flg);
     visit.player.Part<Wardrobe>().outfits.push_back(outfit);
     return {{"user_avatar_outfit_id", outfit.user_avatar_outfit_id}};
 }
 
 JsonValue DeleteOutfit(Visit& visit) {
     int64_t id = visit.asked.GetAsLong("user_avatar_outfit_id", 0);
-    std::erase_if(visit.player.Part<Wardrobe>().outfits, [&](auto& outfit) { return outfit.user_avatar_outfit_id == id; });
+    std::erase_if(visit.player.Part<Wardrobe>().outfits,
+                  [&](auto& outfit) { return outfit.user_avatar_outfit_id == id; });
     return Done();
 }
 
@@ -94,8 +98,8 @@ const UserActions avatarActions{{"avatar/list", ListAvatars},
                                 {"outfit/list", ListOutfits},
                                 {"outfit/save", SaveOutfit},
                                 {"outfit/delete", DeleteOutfit}};
-const Addition outfitCount{"user/status",
-                           [](Visit& visit, JsonValue& reply) { reply["coordinate_count"] = OutfitCount(visit); }};
+const Addition outfitCount{
+    "user/status", [](Visit& visit, JsonValue& reply) { reply["coordinate_count"] = OutfitCount(visit); }};
 
 }  // namespace
 }  // namespace localgame

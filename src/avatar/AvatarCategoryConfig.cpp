@@ -42,7 +42,8 @@ constexpr ItemCategory itemCategories[] = {
 std::vector<ItemCategory> AvatarCategoryConfig::Of(std::string_view avatarType) {
     std::vector<ItemCategory> offered;
     for (const ItemCategory& category : itemCategories) {
-        bool isBody = category.code == AvatarConfig::MyBodyCategory || category.code == AvatarConfig::PartnerBodyCategory;
+        bool isBody = category.code == AvatarConfig::MyBodyCategory ||
+                      category.code == AvatarConfig::PartnerBodyCategory;
         if (category.code.starts_with(avatarType) && !isBody) offered.push_back(category);
     }
     return offered;

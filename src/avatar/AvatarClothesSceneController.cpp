@@ -3,6 +3,7 @@
 #include "avatar/AvatarEditor.h"
 #include "avatar/DollStage.h"
 #include "avatar/rig/AvatarConfig.h"
+#include "tutorial/ChooseFirstPartner.h"
 
 namespace rosarium::avatar {
 namespace {
@@ -28,8 +29,9 @@ class AvatarClothesSceneController : public AvatarEditor {
 
     Routine<> OpenedRoutine() override {
         if (!IsForPartner()) co_return;
-        LOG_INFO("door: the tutorial in which the first partner is chosen");
-        if (!_avatarDataManager.HasChosenPartner()) co_await SaveFirstPartner(_avatarDataManager.SpeakingCharaCd());
+        co_await ChooseFirstPartner(!_avatarDataManager.HasChosenPartner(), [this](std::string charaCd) {
+            return SaveFirstPartner(std::move(charaCd));
+        });
     }
 
     Routine<> SaveFirstPartner(std::string charaCd) {
@@ -55,7 +57,8 @@ class AvatarClothesSceneController : public AvatarEditor {
         using namespace AvatarConfig;
         AvatarItemRef body = _avatarDataManager.GetEquipPartnerAvatarBody();
         if (!body || !IsPartnerAvatarRemovePosition({body->Coordinate.X, body->Coordinate.Y})) return;
-        body->Coordinate = {.X = defaultPartnerPos.x, .Y = defaultPartnerPos.y, .Angle = body->Coordinate.Angle};
+        body->Coordinate = {
+            .X = defaultPartnerPos.x, .Y = defaultPartnerPos.y, .Angle = body->Coordinate.Angle};
         _avatarDataManager.SortAvatarByZ();
     }
 
@@ -70,7 +73,8 @@ class AvatarClothesSceneController : public AvatarEditor {
         InputPause pause;
         const std::string& charaCd = _avatarDataManager.AvatarCharaCd;
         for (auto& item : _avatarDataManager.TempAvatarList()) {
-            if (item->IsOfType(SceneType)) item->EquipFlg = item->IsDefault() && (!IsForPartner() || item->Fits(charaCd));
+            if (item->IsOfType(SceneType))
+                item->EquipFlg = item->IsDefault() && (!IsForPartner() || item->Fits(charaCd));
         }
         co_await LoadAvatar();
         ShowThumbnailList();

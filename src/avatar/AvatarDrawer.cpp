@@ -19,7 +19,7 @@ class AvatarTileCell : public ListViewCell<AvatarTile> {
         constexpr float closedAlpha = 0.4f;
         if (GetNode().Name() != tile.code) _picture->Show(tile.picture);
         GetNode().SetName(tile.code);
-        _caption->SetText(Localize(tile.caption));
+        _caption->SetText(LanguageManager::Instance().LocalizeLayout(tile.caption));
         _isCheck->SetActive(tile.isChecked);
         Get<Button>()->SetInteractable(tile.isOpen);
         Get<Group>()->SetAlpha(tile.isOpen ? 1 : closedAlpha);
@@ -37,15 +37,15 @@ REGISTER_COMPONENT(AvatarTileCell);
 REGISTER_COMPONENT(AvatarDrawer);
 
 void AvatarDrawer::Describe(Description& d) {
-    d.Has(MEMBERS(AvatarDrawer, _categoryPanel, _categoryList, _characterList, _itemPanel, _itemList,
-                  _itemListPrevButton, _itemListNextButton, _header, _headerImage, _headerText, OnClickBackButton,
-                  OnChooseCategory, OnChooseCharacter, OnTurn))
+    d.Has(MEMBERS(AvatarDrawer, _categoryPanel, _categoryList, _characterList, _itemPanel, _itemList, _header,
+                  _headerImage, _headerText, OnClickBackButton, OnChooseCategory, OnChooseCharacter))
         .Event("category", &AvatarDrawer::onCategory)
         .Event("character", &AvatarDrawer::onCharacter);
 }
 
 PictureFile AvatarDrawer::PictureOfCategory(std::string_view code) {
-    auto first = FirstOption(Masters::All<AvatarMst>(), [&](auto& row) { return row.item_category_cd == code; });
+    auto first =
+        FirstOption(Masters::All<AvatarMst>(), [&](auto& row) { return row.item_category_cd == code; });
     return PictureOf::Avatar(first ? first->avatar_item_cd : "");
 }
 
@@ -54,7 +54,8 @@ std::vector<AvatarTile> AvatarDrawer::CategoryTiles(std::string_view avatarType,
     for (auto& item : items) filled.insert(item->Master().item_category_cd);
     std::vector<AvatarTile> tiles;
     for (auto [code, csvKey] : AvatarCategoryConfig::Of(avatarType))
-        tiles.push_back({std::string(code), std::string(csvKey), PictureOfCategory(code), filled.contains(code)});
+        tiles.push_back(
+            {std::string(code), std::string(csvKey), PictureOfCategory(code), filled.contains(code)});
     return tiles;
 }
 
@@ -78,15 +79,9 @@ void AvatarDrawer::ShowItems(AvatarItems items) {
     ShowOnly(*_itemPanel);
     _itemList->Show(std::move(items));
     if (isOpened) _itemList->ShowFromTop();
-    OnTurn(_itemList->CurrentIndex());
 }
 
 void AvatarDrawer::GoToFirstPage() { _itemList->SetCurrentIndex(0); }
-
-void AvatarDrawer::OnTurn(int page) {
-    _itemListPrevButton->SetInteractable(page > 0);
-    _itemListNextButton->SetInteractable(page + 1 < _itemList->PageCount());
-}
 
 void AvatarDrawer::ShowCharacters(std::vector<AvatarTile> characters) {
     _characters = std::move(characters);
@@ -95,7 +90,8 @@ void AvatarDrawer::ShowCharacters(std::vector<AvatarTile> characters) {
 }
 
 void AvatarDrawer::ShowOnly(Node& panel) {
-    for (Node* each : {_categoryPanel.Get(), _itemPanel.Get(), &_characterList->GetNode()}) each->SetActive(each == &panel);
+    for (Node* each : {_categoryPanel.Get(), _itemPanel.Get(), &_characterList->GetNode()})
+        each->SetActive(each == &panel);
     _header->SetActive(&panel != _categoryPanel.Get());
 }
 

@@ -20,7 +20,8 @@ struct AvatarTile {
     bool isChecked = false;
 };
 
-// The sheet at the foot of the editors and shops. It shows the categories, the items of one, or the characters.
+// The sheet at the foot of the editors and shops. It shows the categories, the items of one, or the
+// characters.
 class AvatarDrawer : public Component {
   public:
     static void Describe(Description& d);
@@ -32,8 +33,8 @@ class AvatarDrawer : public Component {
 
     void ShowCategories(std::vector<AvatarTile> categories);
     void OnClickBackButton();
-    // Under the heading of the category that was chosen last. The player stays on her page, unless she comes from
-    // the categories.
+    // Under the heading of the category that was chosen last. The player stays on her page, unless she comes
+    // from the categories.
     void ShowItems(AvatarItems items);
     void GoToFirstPage();
     void ShowCharacters(std::vector<AvatarTile> characters);
@@ -46,7 +47,6 @@ class AvatarDrawer : public Component {
   private:
     void OnChooseCategory(int index);
     void OnChooseCharacter(int index) { onCharacter(std::string(_characters.at(index).code)); }
-    void OnTurn(int page);
     void ShowOnly(Node& panel);
 
     std::vector<AvatarTile> _categories;
@@ -56,8 +56,6 @@ class AvatarDrawer : public Component {
     Ref<List> _characterList;
     Ref<Node> _itemPanel;
     Ref<PagedCollection> _itemList;
-    Ref<Button> _itemListPrevButton;
-    Ref<Button> _itemListNextButton;
     Ref<Node> _header;
     Ref<Picture> _headerImage;
     Ref<Label> _headerText;

@@ -48,7 +48,8 @@ Routine<> AvatarEditor::OnClickFinishButton() {
     co_await OnSaveAvatar();
     HideControls();
     Option<Voice> voice = AvatarVoiceConfig::Pick(_voiceMst, _avatarDataManager.SpeakingCharaCd(), SceneType);
-    co_await Ask<FinishChangeAvatarDialogController>({.data = &_avatarDataManager, .avatarType = SceneType, .voice = voice});
+    co_await Ask<FinishChangeAvatarDialogController>(
+        {.data = &_avatarDataManager, .avatarType = SceneType, .voice = voice});
     if (voice) voice->Stop();
     OpenScene("AvatarTopScene");
 }

@@ -7,8 +7,8 @@
 
 namespace rosarium::avatar {
 
-// A screen that lists avatar items in cells (AvatarThumbnailController.ui). The cells ask it how to mark their
-// items, and tell it of taps.
+// A screen that lists avatar items in cells (AvatarThumbnailController.ui). The cells ask it how to mark
+// their items, and tell it of taps.
 class AvatarListScreen : public Screen {
   public:
     struct Marks {
@@ -20,7 +20,8 @@ class AvatarListScreen : public Screen {
     virtual Marks MarksOf(const UserAvatarItem& item) const = 0;
     virtual Routine<> OnClickThumbnail(AvatarItemRef item) = 0;
 
-    // A package has a picture at hand for as long as somebody holds it: so paging and sorting read none twice.
+    // A package has a picture at hand for as long as somebody holds it: so paging and sorting read none
+    // twice.
     void KeepThumbnail(SpriteRef picture) { _cacheAvatarTextures.insert(std::move(picture)); }
 
   protected:

@@ -12,7 +12,9 @@ namespace {
 
 constexpr auto changePartnerTile = "ChangePartnerButton";
 
-PictureFile FaceOfDoll(const std::string& charaCd) { return {PackageTextureChara, charaCd + "/thumbnail/avatar.png"}; }
+PictureFile FaceOfDoll(const std::string& charaCd) {
+    return {PackageTextureChara, charaCd + "/thumbnail/avatar.png"};
+}
 
 // The home screen stores the names; before the player has been there, the master has them.
 std::string NameOfCharacter(const std::string& charaCd) {
@@ -22,7 +24,8 @@ std::string NameOfCharacter(const std::string& charaCd) {
 
 std::string NotHisMessage(const std::string& ownerCd) {
     constexpr std::string_view sign = "CHARA_NAME";
-    std::string message = Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE"), name = NameOfCharacter(ownerCd);
+    std::string message = Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE"),
+                name = NameOfCharacter(ownerCd);
     for (size_t at = 0; (at = message.find(sign, at)) != message.npos; at += name.size())
         message.replace(at, sign.size(), name);
     return message;
@@ -31,14 +34,16 @@ std::string NotHisMessage(const std::string& ownerCd) {
 }  // namespace
 
 void AvatarSceneBaseController::Describe(Description& d) {
-    d.Has(MEMBERS(AvatarSceneBaseController, _drawer, _finishButton, OnSelectCategory, OnClickPartnerThumbnail))
+    d.Has(MEMBERS(AvatarSceneBaseController, _drawer, _finishButton, OnSelectCategory,
+                  OnClickPartnerThumbnail))
         .Field("type", &AvatarSceneBaseController::SceneType);
 }
 
 bool AvatarSceneBaseController::IsForPartner() const { return SceneType == AvatarConfig::PartnerAvatarType; }
 
 bool AvatarSceneBaseController::IsAnothersPrivate(const UserAvatarItem& item) const {
-    return item.IsOfCategory(AvatarConfig::PrivateCategory) && item.Master().chara_cd != _avatarDataManager.AvatarCharaCd;
+    return item.IsOfCategory(AvatarConfig::PrivateCategory) &&
+           item.Master().chara_cd != _avatarDataManager.AvatarCharaCd;
 }
 
 AvatarListScreen::Marks AvatarSceneBaseController::MarksOf(const UserAvatarItem& item) const {
@@ -47,8 +52,8 @@ AvatarListScreen::Marks AvatarSceneBaseController::MarksOf(const UserAvatarItem&
 
 Routine<> AvatarSceneBaseController::OnClickThumbnail(AvatarItemRef item) {
     if (IsAnothersPrivate(*item)) {
-        co_await Ask<MessageDialog>(
-            {.title = "PARTNER_AVATAR_CATEGORY_NAME_PRIVATE", .message = NotHisMessage(item->Master().chara_cd)});
+        co_await Ask<MessageDialog>({.title = "PARTNER_AVATAR_CATEGORY_NAME_PRIVATE",
+                                     .message = NotHisMessage(item->Master().chara_cd)});
         co_return;
     }
     co_await Choose(std::move(item));

@@ -8,7 +8,8 @@
 
 namespace rosarium::avatar {
 
-// What the editors and the shops share: something to look at, above a drawer with the items of one avatar type.
+// What the editors and the shops share: something to look at, above a drawer with the items of one avatar
+// type.
 class AvatarSceneBaseController : public AvatarListScreen {
   public:
     static void Describe(Description& d);

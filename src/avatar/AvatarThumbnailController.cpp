@@ -12,8 +12,8 @@ namespace {
 class AvatarThumbnailController : public ListViewCell<AvatarItemRef> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(AvatarThumbnailController, _thumbnailImg, _isCheck, _wearingImage, _favoriteImage, _isGrayOut,
-                      OnClickCell));
+        d.Has(MEMBERS(AvatarThumbnailController, _thumbnailImg, _isCheck, _wearingImage, _favoriteImage,
+                      _isGrayOut, OnClickCell));
     }
 
     void UpdateContent(const AvatarItemRef& item) override {

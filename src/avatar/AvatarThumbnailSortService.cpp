@@ -26,7 +26,9 @@ void Descending(AvatarItems& items, Key key) {
 void SortByCopies(AvatarItems& items) {
     std::map<std::string_view, int> copies;
     for (auto& item : items) ++copies[item->AvatarItemCd];
-    Ascending(items, [&](auto& item) { return std::pair(-copies[item.AvatarItemCd], HashOfCode(item.AvatarItemCd)); });
+    Ascending(items, [&](auto& item) {
+        return std::pair(-copies[item.AvatarItemCd], HashOfCode(item.AvatarItemCd));
+    });
 }
 
 }  // namespace
@@ -57,9 +59,15 @@ AvatarItems SortAvatarItem(AvatarItems items, AvatarSort sort) {
         case MostCopies: SortByCopies(items); break;
         case MostCharm: Descending(items, charm); break;
         case LeastCharm: Ascending(items, charm); break;
-        case Favourites: Descending(items, [](auto& item) { return std::pair(item.FavoriteFlg, item.CreatedAt); }); break;
-        case Worn: Descending(items, [](auto& item) { return std::pair(item.EquipFlg, item.CreatedAt); }); break;
-        case NotWorn: Descending(items, [](auto& item) { return std::pair(!item.EquipFlg, item.CreatedAt); }); break;
+        case Favourites:
+            Descending(items, [](auto& item) { return std::pair(item.FavoriteFlg, item.CreatedAt); });
+            break;
+        case Worn:
+            Descending(items, [](auto& item) { return std::pair(item.EquipFlg, item.CreatedAt); });
+            break;
+        case NotWorn:
+            Descending(items, [](auto& item) { return std::pair(!item.EquipFlg, item.CreatedAt); });
+            break;
         case NewestOnSale: Descending(items, onSale); break;
         case OldestOnSale: Ascending(items, onSale); break;
     }

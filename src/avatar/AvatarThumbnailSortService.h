@@ -28,7 +28,8 @@ using enum AvatarSort;
 // What each screen's menu offers.
 constexpr AvatarSort AvatarSortCategory_Closet[] = {Newest,     Oldest,     MostCopies, MostCharm,
                                                     LeastCharm, Favourites, Worn,       NotWorn};
-constexpr AvatarSort AvatarSortCategory_Foremost[] = {Newest, Oldest, MostCharm, LeastCharm, Favourites, Worn, NotWorn};
+constexpr AvatarSort AvatarSortCategory_Foremost[] = {Newest,     Oldest, MostCharm, LeastCharm,
+                                                      Favourites, Worn,   NotWorn};
 constexpr AvatarSort AvatarShopSortCategory[] = {NewestOnSale, OldestOnSale, MostCharm, LeastCharm};
 
 // The keys of their texts.

@@ -18,13 +18,17 @@ namespace {
 class AvatarTopSceneController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(AvatarTopSceneController, _room, _buttons, _playerName, _charmValueText, _balloon, _voiceMessage,
-                      Open, OnClickSave, OnClickShare, SetButtonVisible));
+        d.Has(MEMBERS(AvatarTopSceneController, _room, _buttons, _playerName, _charmValueText, _balloon,
+                      _voiceMessage, Open, OnClickSave, OnClickShare, SetButtonVisible));
     }
 
   private:
     ScreenPlan Plan() override {
-        return AvatarApiLoadService::Plan().User("outfit/list").Master("voice/mst").Footer().Tutorial(FirstUse::AvatarTop);
+        return AvatarApiLoadService::Plan()
+            .User("outfit/list")
+            .Master("voice/mst")
+            .Footer()
+            .Tutorial(FirstUse::AvatarTop);
     }
 
     Routine<> BuildRoutine(const Replies& replies) override {
@@ -69,12 +73,14 @@ class AvatarTopSceneController : public Screen {
     Routine<> OnClickShare() {
         InputPause pause;
         if (co_await AvatarRoomThumbnailCapture::CaptureShare(GetNode(), _avatarDataManager))
-            AppShareSheet::ShareImage(Localize("SNS_SHARING_AVATAR"), AvatarRoomThumbnailCapture::GetTempSavePath());
+            AppShareSheet::ShareImage(Localize("SNS_SHARING_AVATAR"),
+                                      AvatarRoomThumbnailCapture::GetTempSavePath());
     }
 
     void SetButtonVisible() {
         _buttons->SetActive(!_buttons->IsActive());
-        if (FooterController* footer = UIManager::Instance().Footer()) footer->SetActive(_buttons->IsActive());
+        if (FooterController* footer = UIManager::Instance().Footer())
+            footer->SetActive(_buttons->IsActive());
     }
 
     AvatarDataManager _avatarDataManager;

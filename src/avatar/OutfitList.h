@@ -26,7 +26,9 @@ struct OutfitList {
     int32_t savedCount = 0;
     std::vector<Outfit> outfitList;
 
-    void Read(Fields& fields) { fields.Optional("outfit_max, saved_count, outfit_list", outfitMax, savedCount, outfitList); }
+    void Read(Fields& fields) {
+        fields.Optional("outfit_max, saved_count, outfit_list", outfitMax, savedCount, outfitList);
+    }
 };
 
 }  // namespace rosarium::avatar

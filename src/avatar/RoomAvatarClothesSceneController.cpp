@@ -16,7 +16,8 @@ namespace {
 
 using namespace AvatarConfig;
 
-// The room's editor. One thing or doll at a time is selected; then the placement panel stands in the drawer's place.
+// The room's editor. One thing or doll at a time is selected; then the placement panel stands in the drawer's
+// place.
 class RoomAvatarClothesSceneController : public AvatarEditor {
   public:
     static void Describe(Description& d) {
@@ -24,9 +25,9 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
         d.Has(MEMBERS(RoomAvatarClothesSceneController, _room, _mover, _mainCanvas, _invisiblePanelBackButton,
                       _transPanel, _title, _placementNum, _placementNum2, _reverseButton, _removeButton,
                       _toFrontChosen, _toBackChosen))
-            .Has(MEMBERS(RoomAvatarClothesSceneController, SetButtonVisible, OnDragging, OnClickRotate, OnClickReverse,
-                         OnClickToFront, OnClickToBack, OnClickInitialize, OnClickFix, OnClickRemove,
-                         OnClickInitRoomAvatarButton))
+            .Has(MEMBERS(RoomAvatarClothesSceneController, SetButtonVisible, OnDragging, OnClickRotate,
+                         OnClickReverse, OnClickToFront, OnClickToBack, OnClickInitialize, OnClickFix,
+                         OnClickRemove, OnClickInitRoomAvatarButton))
             .Field("editArrow", &RoomAvatarClothesSceneController::_editArrowLayout);
     }
 
@@ -42,19 +43,22 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     RoutineHandle LoadAvatar() override {
         _title->SetText(_avatarDataManager.Nickname + Localize("PLAYER_ROOM"));
         UpdatePlacementText();
+        SlideRoom();
         return _room->LoadAllAvatar(_avatarDataManager);
     }
 
     // The two dolls come first: their tiles select them.
     std::vector<AvatarTile> Categories() const override {
         auto tileOf = [](std::string_view category, const AvatarItemRef& body) {
-            return AvatarTile{std::string(category), std::string(AvatarCategoryConfig::getCsvKey(category)),
-                              body ? PictureOf::Avatar(body->AvatarItemCd) : AvatarDrawer::PictureOfCategory(category),
-                              body != nullptr};
+            return AvatarTile{
+                std::string(category), std::string(AvatarCategoryConfig::getCsvKey(category)),
+                body ? PictureOf::Avatar(body->AvatarItemCd) : AvatarDrawer::PictureOfCategory(category),
+                body != nullptr};
         };
         std::vector<AvatarTile> tiles = AvatarEditor::Categories();
-        tiles.insert(tiles.begin(), {tileOf(MyBodyCategory, _avatarDataManager.GetEquipMyAvatarBody()),
-                                     tileOf(PartnerBodyCategory, _avatarDataManager.GetEquipPartnerAvatarBody())});
+        tiles.insert(tiles.begin(),
+                     {tileOf(MyBodyCategory, _avatarDataManager.GetEquipMyAvatarBody()),
+                      tileOf(PartnerBodyCategory, _avatarDataManager.GetEquipPartnerAvatarBody())});
         return tiles;
     }
 
@@ -91,7 +95,8 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
             }
         } else if (_avatarDataManager.GetPlacementNum() >= PlacementNumMax) {
             co_await Ask<MessageDialog>(
-                {.title = "AVATAR_PLACEMENT_MAX_TITLE", .message = Localize("AVATAR_PLACEMENT_MAX_MESSAGE", PlacementNumMax)});
+                {.title = "AVATAR_PLACEMENT_MAX_TITLE",
+                 .message = Localize("AVATAR_PLACEMENT_MAX_MESSAGE", PlacementNumMax)});
         } else {
             co_await PutIn(item);
         }
@@ -149,7 +154,8 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
 
     void OnClickFix() {
         Selected().FixCoordinate();
-        if (_stacking != Stacking::AsItWas) Selected().Item()->Coordinate.Z = _stacking == Stacking::ToFront ? MinZ : MaxZ;
+        if (_stacking != Stacking::AsItWas)
+            Selected().Item()->Coordinate.Z = _stacking == Stacking::ToFront ? MinZ : MaxZ;
         _avatarDataManager.SortAvatarByZ();
         for (PlacedAvatar* placed : _room->Placed()) placed->SetAvatarCoordinate(placed->Item());
         EndAvatarTrans();
@@ -200,6 +206,16 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
         _mainCanvas->SetActive(!isPlacing && _isTouchable);
         _invisiblePanelBackButton->SetActive(!isPlacing && !_isTouchable);
         ShowFooter(isPlacing || _isTouchable);
+        SlideRoom();
+    }
+
+    // The room rises out of the drawer's way, so that its floor stays in sight.
+    void SlideRoom() {
+        constexpr float raised = 330;
+        _sliding.Stop();
+        _sliding = Tween(_room->Room())
+                       .Move({0, _mainCanvas->IsActive() ? raised : 0}, 0.22f, Ease::OutCubic)
+                       .Play();
     }
 
     void OnDragging(bool isDragging) {
@@ -207,7 +223,10 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
         ShowFooter(!isDragging);
     }
 
-    void HideControls() override { _mainCanvas->SetActive(false); }
+    void HideControls() override {
+        _mainCanvas->SetActive(false);
+        SlideRoom();
+    }
 
     static void ShowFooter(bool isShown) {
         if (FooterController* footer = UIManager::Instance().Footer()) footer->SetActive(isShown);
@@ -227,6 +246,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     Ref<Node> _toBackChosen;
     TemplateRef _editArrowLayout;
     Ref<Node> _editArrow;
+    Tween::Handle _sliding;
     Stacking _stacking = Stacking::AsItWas;
     bool _isTouchable = true;  // the drawer and its buttons are shown; otherwise a tap on the room selects
 };

@@ -19,7 +19,9 @@ Vector2 TransformController::ClampPosition(Vector2 place, Vector2 size) {
             std::clamp(place.y, -beyondY, DrawPanelHeight + beyondY)};
 }
 
-Vector2 TransformController::InRoom(Vector2 world) const { return RoomItem->GetNode().Parent()->ToLocal(world); }
+Vector2 TransformController::InRoom(Vector2 world) const {
+    return RoomItem->GetNode().Parent()->ToLocal(world);
+}
 
 void TransformController::OnPress(const Touch& touch) {
     _placesOnTap = bool(RoomItem);
@@ -40,7 +42,8 @@ void TransformController::OnDragBegin(const Touch& touch) {
 void TransformController::OnDrag(const Touch& touch) {
     if (!_isAction || !RoomItem) return;
     Vector2 finger = Clamped(InRoom(touch.place));
-    RoomItem->MoveTo(Clamped(RoomItem->GetNode().LocalPosition().Flat() + finger - std::exchange(_prevPos, finger)));
+    RoomItem->MoveTo(
+        Clamped(RoomItem->GetNode().LocalPosition().Flat() + finger - std::exchange(_prevPos, finger)));
 }
 
 void TransformController::OnDragEnd(const Touch&) {

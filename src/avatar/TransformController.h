@@ -5,14 +5,15 @@
 
 namespace rosarium::avatar {
 
-// Lies over the room and moves what is selected in it: with the finger that drags it, or to where a finger taps.
-// Buttons that lie above it keep their touches.
+// Lies over the room and moves what is selected in it: with the finger that drags it, or to where a finger
+// taps. Buttons that lie above it keep their touches.
 class TransformController : public Component, public Touched, public Dragged {
   public:
     static void Describe(Description& d);
 
     Ref<PlacedAvatar> RoomItem;
-    // A finger comes down there in the world while nothing is selected. What is selected then follows it at once.
+    // A finger comes down there in the world while nothing is selected. What is selected then follows it at
+    // once.
     Signal<Vector2> onPress;
     Signal<bool> onDragging;
 

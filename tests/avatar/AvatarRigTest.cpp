@@ -36,10 +36,14 @@ struct AvatarRig : testing::Test {
         JsonValue list = JsonValue::Array();
         int64_t id = 0;
         for (auto& item : newcomer.Where(&UserAvatarItem::IsDefault))
-            list.Add({{"user_item_id", ++id}, {"avatar_item_cd", item->AvatarItemCd}, {"equip_flg", int(item->EquipFlg)}});
+            list.Add({{"user_item_id", ++id},
+                      {"avatar_item_cd", item->AvatarItemCd},
+                      {"equip_flg", int(item->EquipFlg)}});
         for (const std::string& word : WordsOf(codes)) {
             bool isWorn = word.starts_with('*');
-            list.Add({{"user_item_id", ++id}, {"avatar_item_cd", word.substr(isWorn)}, {"equip_flg", int(isWorn)}});
+            list.Add({{"user_item_id", ++id},
+                      {"avatar_item_cd", word.substr(isWorn)},
+                      {"equip_flg", int(isWorn)}});
         }
         return {Json::Parse(list.Text()), "1000"};
     }
@@ -59,19 +63,20 @@ TEST_F(AvatarRig, PutsOnTakesOffAndRefills) {
         const char* topBottomShoesHat;
         const char* equipped;  // of those that the steps name, and the default dress
     } cases[] = {
-        {"a top leaves the default's skirt", "+m_top_0002", "m_top_0002 m_dress_0001 m_shoes_0001 -", "m_dress_0001 m_top_0002"},
+        {"a top leaves the default's skirt", "+m_top_0002", "m_top_0002 m_dress_0001 m_shoes_0001 -",
+         "m_dress_0001 m_top_0002"},
         {"top and skirt leave nothing of the default", "+m_top_0002 +m_bottom_0002",
          "m_top_0002 m_bottom_0002 m_shoes_0001 -", "m_top_0002 m_bottom_0002"},
         {"a one-piece takes both off", "+m_top_0002 +m_bottom_0002 +m_dress_0002",
          "m_dress_0002 m_dress_0002 m_shoes_0001 -", "m_dress_0002"},
         {"a set goes as a whole, and defaults fill what it leaves", "+m_set_0001 +m_top_0002",
          "m_top_0002 m_dress_0001 m_shoes_0001 -", "m_dress_0001 m_top_0002"},
-        {"taking off brings the default back", "+m_dress_0002 -m_dress_0002", "m_dress_0001 m_dress_0001 m_shoes_0001 -",
-         "m_dress_0001"},
+        {"taking off brings the default back", "+m_dress_0002 -m_dress_0002",
+         "m_dress_0001 m_dress_0001 m_shoes_0001 -", "m_dress_0001"},
         {"that default covers what else is worn", "+m_top_0002 +m_bottom_0002 -m_top_0002",
          "m_dress_0001 m_dress_0001 m_shoes_0001 -", "m_dress_0001 m_bottom_0002"},
-        {"a slot without a default stays empty", "+m_head_0005 -m_head_0005", "m_dress_0001 m_dress_0001 m_shoes_0001 -",
-         "m_dress_0001"},
+        {"a slot without a default stays empty", "+m_head_0005 -m_head_0005",
+         "m_dress_0001 m_dress_0001 m_shoes_0001 -", "m_dress_0001"},
         {"what cannot be read changes nothing", "+m_head_0005 +m_lost_0001",
          "m_dress_0001 m_dress_0001 m_shoes_0001 m_head_0005", "m_dress_0001 m_head_0005"},
     };
@@ -84,11 +89,13 @@ TEST_F(AvatarRig, PutsOnTakesOffAndRefills) {
             AvatarItemRef item = data.GetAvatarByAvatarItemCode(step.substr(1));
             Finish(step[0] == '+' ? doll.EquipAvatar(item) : doll.PutOffAvatar(item));
         }
-        EXPECT_EQ((std::vector{In(doll, "m_top"), In(doll, "m_bottom"), In(doll, "m_shoes"), In(doll, "m_headwear")}),
+        EXPECT_EQ((std::vector{In(doll, "m_top"), In(doll, "m_bottom"), In(doll, "m_shoes"),
+                               In(doll, "m_headwear")}),
                   WordsOf(slots));
         std::vector<std::string> flagged;
         for (auto& item : data.GetEquipAvatarList()) {
-            if (!item->IsDefault() || item->AvatarItemCd == "m_dress_0001") flagged.push_back(item->AvatarItemCd);
+            if (!item->IsDefault() || item->AvatarItemCd == "m_dress_0001")
+                flagged.push_back(item->AvatarItemCd);
         }
         EXPECT_EQ(flagged, WordsOf(equipped));
     }
@@ -149,7 +156,8 @@ TEST_F(AvatarRig, ShowsEveryOutfit) {
         Finish(doll.SetAvatarItemAll({}, worn));
         for (auto& item : worn) {
             EXPECT_FALSE(item->SpriteList.empty()) << item->AvatarItemCd;
-            for (auto& layer : item->SpriteList) EXPECT_EQ(In(doll, layer.SpriteName), item->AvatarItemCd) << outfit.name;
+            for (auto& layer : item->SpriteList)
+                EXPECT_EQ(In(doll, layer.SpriteName), item->AvatarItemCd) << outfit.name;
         }
         if (++place % 6) continue;
         journey.Picture("avatar-outfits-" + std::to_string(place / 6));

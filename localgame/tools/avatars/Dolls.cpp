@@ -28,10 +28,10 @@ struct Layer {
 };
 
 Picture DrawGroups(const std::string& groups, Box part, int width) {
-    std::string text = fmt::format(
-        R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}" viewBox="{} {} {} {}" )"
-        R"(stroke-linejoin="round" stroke-linecap="round">{}</svg>)",
-        width, width * part.height / part.width, part.x, part.y, part.width, part.height, groups);
+    std::string text =
+        fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}" viewBox="{} {} {} {}" )"
+                    R"(stroke-linejoin="round" stroke-linecap="round">{}</svg>)",
+                    width, width * part.height / part.width, part.x, part.y, part.width, part.height, groups);
     return drawings::Drawing::FromText(text, "doll.svg").Draw(1);
 }
 

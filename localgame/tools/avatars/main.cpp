@@ -16,7 +16,7 @@ using drawings::Picture;
 namespace {
 
 constexpr int thumbnailSide = 200;
-constexpr int thingSide = 176;                    // of a room's thing on its thumbnail
+constexpr int thingSide = 176;  // of a room's thing on its thumbnail
 constexpr Box backgroundSquare{0, 170, 750, 750};
 constexpr Box partnerFace{130, 20, 340, 340};
 // What a snapshot shows of the doll and of her room: as the client's ThumbnailCapture.ui does.
@@ -35,7 +35,8 @@ Picture Over(const Picture& ground, const Picture& top) {
     for (int y = 0; y < result.Height(); ++y) {
         uint8_t* below = result.At(0, y);
         const uint8_t* above = top.At(0, y);
-        for (int i = 0; i < 4 * result.Width(); ++i) below[i] = above[i] + below[i] * (255 - above[i | 3]) / 255;
+        for (int i = 0; i < 4 * result.Width(); ++i)
+            below[i] = above[i] + below[i] * (255 - above[i | 3]) / 255;
     }
     result.Changed();
     return result;
@@ -43,7 +44,8 @@ Picture Over(const Picture& ground, const Picture& top) {
 
 class Workshop {
   public:
-    Workshop(fs::path in, fs::path out) : _in(std::move(in)), _out(std::move(out)), _looks(_in), _dolls(_in) {}
+    Workshop(fs::path in, fs::path out)
+        : _in(std::move(in)), _out(std::move(out)), _looks(_in), _dolls(_in) {}
 
     void MakeAll() {
         fs::remove_all(_out);
@@ -72,7 +74,8 @@ class Workshop {
         std::erase(worn, code);
         worn.push_back(code);
         int side = std::stoi(line.at(3));
-        _dolls.Draw(worn, {std::stoi(line[1]), std::stoi(line[2]), side, side}, thumbnailSide).Save(Thumbnail(code));
+        _dolls.Draw(worn, {std::stoi(line[1]), std::stoi(line[2]), side, side}, thumbnailSide)
+            .Save(Thumbnail(code));
     }
 
     void MakeRoomItem(const fs::path& file) {
@@ -100,10 +103,11 @@ class Workshop {
 
     // Effects are pale and thinly spread: a corner of one, on violet.
     static Picture EffectThumbnail(const Picture& effect) {
-        auto ground = Drawing::FromText(fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{0}">)"
-                                                    R"(<rect width="{0}" height="{0}" rx="16" fill="#5F4E91"/></svg>)",
-                                                    thumbnailSide),
-                                        "ground.svg");
+        auto ground = Drawing::FromText(
+            fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{0}">)"
+                        R"(<rect width="{0}" height="{0}" rx="16" fill="#5F4E91"/></svg>)",
+                        thumbnailSide),
+            "ground.svg");
         int side = effect.Width() / 2;
         return Over(ground.Draw(1), Scaled(effect, {0, 0, side, side}, thumbnailSide, thumbnailSide));
     }
@@ -124,7 +128,8 @@ class Workshop {
             std::string name = fmt::format("snapshots/{}-{}", outfit.name, background);
             Picture snapshot = Over(ground, doll);
             snapshot.Save(Out(name + ".png"));
-            Scaled(snapshot, snapshot.Whole(), snapshot.Width() / 2, snapshot.Height() / 2).Save(Out(name + "_s.png"));
+            Scaled(snapshot, snapshot.Whole(), snapshot.Width() / 2, snapshot.Height() / 2)
+                .Save(Out(name + "_s.png"));
         }
     }
 
@@ -132,7 +137,8 @@ class Workshop {
     void MakePartnerFace(const localgame::Looks::Outfit& outfit) {
         const std::string& body = outfit.items.front();
         int character = std::stoi(body.substr(body.rfind('_') + 1));
-        _dolls.Draw(outfit.items, partnerFace, thumbnailSide).Save(Out(fmt::format("partners/{}.png", character)));
+        _dolls.Draw(outfit.items, partnerFace, thumbnailSide)
+            .Save(Out(fmt::format("partners/{}.png", character)));
     }
 
     fs::path _in;

@@ -54,9 +54,11 @@ Actions SaveRequest(std::string charaCd, AvatarSnapshot snapshot, JsonValue equi
                                 {"equip_avatars", std::move(equipAvatars)}});
 }
 
-Routine<Actions> PrepareSave(Ref<Node> screen, const AvatarDataManager& data, std::string_view changeAvatarType) {
+Routine<Actions> PrepareSave(Ref<Node> screen, const AvatarDataManager& data,
+                             std::string_view changeAvatarType) {
     AvatarSnapshot snapshot;
-    if (changeAvatarType != AvatarConfig::PartnerAvatarType) snapshot = co_await ThumbnailCapture::Take(screen, data);
+    if (changeAvatarType != AvatarConfig::PartnerAvatarType)
+        snapshot = co_await ThumbnailCapture::Take(screen, data);
     co_return SaveRequest(data.AvatarCharaCd, std::move(snapshot), EquipAvatars(data.GetEquipAvatarList()),
                           changeAvatarType);
 }

@@ -25,6 +25,7 @@ JsonValue EquipAvatars(const AvatarItems& items);
 Actions SaveRequest(std::string charaCd, AvatarSnapshot snapshot, JsonValue equipAvatars,
                     std::string_view changeAvatarType);
 // The request that saves all that is equipped now, with a new snapshot unless only the partner has changed.
-Routine<Actions> PrepareSave(Ref<Node> screen, const AvatarDataManager& data, std::string_view changeAvatarType);
+Routine<Actions> PrepareSave(Ref<Node> screen, const AvatarDataManager& data,
+                             std::string_view changeAvatarType);
 
 }  // namespace rosarium::AvatarApiLoadService

@@ -35,8 +35,12 @@ RoutineHandle AvatarController::SetAvatarItemAll(AvatarItems defaults, AvatarIte
     return StartRoutine(Dress(std::move(defaults), std::move(worn)));
 }
 
-RoutineHandle AvatarController::EquipAvatar(AvatarItemRef item) { return StartRoutine(Equip(std::move(item))); }
-RoutineHandle AvatarController::PutOffAvatar(AvatarItemRef item) { return StartRoutine(PutOff(std::move(item))); }
+RoutineHandle AvatarController::EquipAvatar(AvatarItemRef item) {
+    return StartRoutine(Equip(std::move(item)));
+}
+RoutineHandle AvatarController::PutOffAvatar(AvatarItemRef item) {
+    return StartRoutine(PutOff(std::move(item)));
+}
 
 RoutineHandle AvatarController::TryOn(AvatarItems defaults, AvatarItems worn, AvatarItemRef item) {
     StopRoutines();

@@ -8,9 +8,9 @@
 
 namespace rosarium {
 
-// A doll; its layout is AvatarDoll.ui. An item's layers go into the slots of their names, and the items' EquipFlg
-// follows what it wears. Each change loads first and then happens within one frame, so a doll is never seen half
-// dressed. An item that cannot be read is not put on.
+// A doll; its layout is AvatarDoll.ui. An item's layers go into the slots of their names, and the items'
+// EquipFlg follows what it wears. Each change loads first and then happens within one frame, so a doll is
+// never seen half dressed. An item that cannot be read is not put on.
 //
 //     AvatarDoll { id: _myAvatar  scale: 1.3 }
 //

@@ -46,7 +46,8 @@ void AvatarDataManager::resetTempAvatarList() {
 }
 
 int AvatarDataManager::GetCountByAvatarItemCd(std::string_view code) const {
-    return int(std::ranges::count_if(_userAvatarList, [&](auto& item) { return item->AvatarItemCd == code; }));
+    return int(
+        std::ranges::count_if(_userAvatarList, [&](auto& item) { return item->AvatarItemCd == code; }));
 }
 
 AvatarItems AvatarDataManager::Where(const std::function<bool(const UserAvatarItem&)>& test) const {
@@ -84,7 +85,9 @@ AvatarItems AvatarDataManager::GetDefaultMyAvatar() const {
 }
 
 AvatarItems AvatarDataManager::GetDefaultPartnerAvatar(std::string_view charaCd) const {
-    return Where([&](auto& item) { return item.IsDefault() && item.IsOfType(PartnerAvatarType) && item.Fits(charaCd); });
+    return Where([&](auto& item) {
+        return item.IsDefault() && item.IsOfType(PartnerAvatarType) && item.Fits(charaCd);
+    });
 }
 
 AvatarItems AvatarDataManager::GetEquipAvatarList() const { return Where(&UserAvatarItem::EquipFlg); }
@@ -103,7 +106,9 @@ AvatarItemRef AvatarDataManager::EquippedOfCategory(std::string_view category) c
 
 AvatarItemRef AvatarDataManager::GetEquipBgAvatar() const { return EquippedOfCategory(BgCategory); }
 AvatarItemRef AvatarDataManager::GetEquipMyAvatarBody() const { return EquippedOfCategory(MyBodyCategory); }
-AvatarItemRef AvatarDataManager::GetEquipPartnerAvatarBody() const { return EquippedOfCategory(PartnerBodyCategory); }
+AvatarItemRef AvatarDataManager::GetEquipPartnerAvatarBody() const {
+    return EquippedOfCategory(PartnerBodyCategory);
+}
 
 AvatarItems AvatarDataManager::GetEquipRoomAvatar() const {
     return Where([](auto& item) { return item.EquipFlg && item.IsPlaceable(); });
@@ -117,7 +122,8 @@ void AvatarDataManager::EquipBgAvatar(AvatarItemRef background) {
 
 void AvatarDataManager::ChangePartner(std::string charaCd) {
     AvatarItemRef before = GetEquipPartnerAvatarBody();
-    AvatarCoordinate place = before ? before->Coordinate : AvatarCoordinate{defaultPartnerPos.x, defaultPartnerPos.y};
+    AvatarCoordinate place =
+        before ? before->Coordinate : AvatarCoordinate{defaultPartnerPos.x, defaultPartnerPos.y};
     for (auto& item : GetEquipPartnerAvatar()) item->EquipFlg = false;
     for (auto& item : GetDefaultPartnerAvatar(charaCd)) item->EquipFlg = true;
     if (AvatarItemRef body = GetEquipPartnerAvatarBody()) body->Coordinate = place;

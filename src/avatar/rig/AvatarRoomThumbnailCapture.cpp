@@ -23,7 +23,8 @@ void AvatarRoomThumbnailCapture::Describe(Description& d) {
         .Part("_roomThumbnailCopyright", &AvatarRoomThumbnailCapture::_roomThumbnailCopyright);
 }
 
-Routine<bool> AvatarRoomThumbnailCapture::Capture(Ref<Node> screen, const AvatarDataManager& room, int outfitId) {
+Routine<bool> AvatarRoomThumbnailCapture::Capture(Ref<Node> screen, const AvatarDataManager& room,
+                                                  int outfitId) {
     return Draw(screen, room, Purpose::Outfit, GetSavePath(outfitId));
 }
 
@@ -35,17 +36,17 @@ Routine<bool> AvatarRoomThumbnailCapture::CaptureShare(Ref<Node> screen, const A
     return Draw(screen, room, Purpose::Sharing, GetTempSavePath());
 }
 
-Routine<bool> AvatarRoomThumbnailCapture::Draw(Ref<Node> screen, const AvatarDataManager& room, Purpose purpose,
-                                               fs::path path) {
-    auto& capture =
-        Game::Current().Keep<Layouts>().Make<AvatarRoomThumbnailCapture>("AvatarRoomThumbnailCapture", *screen);
+Routine<bool> AvatarRoomThumbnailCapture::Draw(Ref<Node> screen, const AvatarDataManager& room,
+                                               Purpose purpose, fs::path path) {
+    auto& capture = Game::Current().Keep<Layouts>().Make<AvatarRoomThumbnailCapture>(
+        "AvatarRoomThumbnailCapture", *screen);
     capture._roomThumbnailCopyright->SetActive(purpose == Purpose::Sharing);
     co_await capture._room->LoadAllAvatar(room);
     capture._room->MyAvatar().OpenEyes();
     capture._room->PartnerAvatar().OpenEyes();
     float scale = purpose == Purpose::Sharing ? 1 : 0.5f;
-    std::string png = capture.Get<TemporaryTextureCapture>()->CapturePng(int(AvatarConfig::DrawPanelWidth * scale),
-                                                                         int(AvatarConfig::DrawPanelHeight * scale));
+    std::string png = capture.Get<TemporaryTextureCapture>()->CapturePng(
+        int(AvatarConfig::DrawPanelWidth * scale), int(AvatarConfig::DrawPanelHeight * scale));
     capture.GetNode().Destroy();
     co_return !png.empty() && WriteFileSafely(path, png);
 }

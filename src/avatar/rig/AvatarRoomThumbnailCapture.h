@@ -8,8 +8,8 @@
 
 namespace rosarium {
 
-// Pictures of the avatar room: one for each saved outfit, and a temporary one of the room as it is. They lie on the
-// device only, and are made again when they are missing.
+// Pictures of the avatar room: one for each saved outfit, and a temporary one of the room as it is. They lie
+// on the device only, and are made again when they are missing.
 class AvatarRoomThumbnailCapture : public Component {
   public:
     static void Describe(Description& d);

@@ -25,7 +25,8 @@ RoutineHandle AvatarView::LoadAllAvatar(const AvatarDataManager& data) {
     _myAvatar->InitAvatarPosition(data.GetEquipMyAvatarBody());
 
     AvatarItemRef partner = data.GetEquipPartnerAvatarBody();
-    loads.push_back(partner ? _partnerAvatar->LoadPartnerAvatar(data) : _partnerAvatar->SetAvatarItemAll({}, {}));
+    loads.push_back(partner ? _partnerAvatar->LoadPartnerAvatar(data)
+                            : _partnerAvatar->SetAvatarItemAll({}, {}));
     _partnerAvatar->InitAvatarPosition(partner);
     _partnerAvatar->GetNode().SetActive(partner != nullptr);
 
@@ -55,7 +56,8 @@ std::vector<PlacedAvatar*> AvatarView::Placed() const {
     std::erase_if(placed, [](PlacedAvatar* each) { return !each->Item(); });
     // Of two at one depth the later one is drawn over the other.
     std::ranges::reverse(placed);
-    std::ranges::stable_sort(placed, {}, [](PlacedAvatar* each) { return each->GetNode().LocalPosition().z; });
+    std::ranges::stable_sort(placed, {},
+                             [](PlacedAvatar* each) { return each->GetNode().LocalPosition().z; });
     return placed;
 }
 

@@ -19,6 +19,7 @@ class AvatarView : public Component {
     // In place of the room before; ends when all is there. Without a partner's body there is no partner.
     RoutineHandle LoadAllAvatar(const AvatarDataManager& data);
 
+    Node& Room() const { return *_room; }
     AvatarController& MyAvatar() const { return *_myAvatar; }
     AvatarController& PartnerAvatar() const { return *_partnerAvatar; }
     RoutineHandle ShowBackground(const AvatarItemRef& background);

@@ -27,7 +27,8 @@ Option<Voice> AvatarVoiceConfig::Pick(const VoiceMaster& voices, std::string_vie
 std::vector<VoiceInfo> AvatarMissionHardCodedVoices::GetVoiceInfo(const std::string& section) const {
     std::vector<VoiceInfo> lines;
     for (int character = 1; character <= AvatarConfig::SelectableCharaCount; ++character)
-        lines.push_back({std::to_string(character), fmt::format("{}{}", character, section == Buy ? 128 : 109)});
+        lines.push_back(
+            {std::to_string(character), fmt::format("{}{}", character, section == Buy ? 128 : 109)});
     return lines;
 }
 

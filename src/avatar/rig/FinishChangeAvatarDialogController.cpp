@@ -10,8 +10,8 @@ REGISTER_COMPONENT(FinishChangeAvatarDialogController);
 
 void FinishChangeAvatarDialogController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(FinishChangeAvatarDialogController, _dispFinishAvatarPanel, _avatarController, _faceThumbnail,
-                  _balloon, _voiceMessage, _missionButtons, _anywhere));
+    d.Has(MEMBERS(FinishChangeAvatarDialogController, _dispFinishAvatarPanel, _avatarController,
+                  _faceThumbnail, _balloon, _voiceMessage, _missionButtons, _anywhere));
 }
 
 void FinishChangeAvatarDialogController::Fill(const Content& content) {
@@ -20,7 +20,8 @@ void FinishChangeAvatarDialogController::Fill(const Content& content) {
     if (content.avatarType == AvatarConfig::MyAvatarType) _avatarController->LoadMyAvatar(data);
     if (content.avatarType == AvatarConfig::PartnerAvatarType) _avatarController->LoadPartnerAvatar(data);
 
-    _faceThumbnail->Show(PictureOf::CharaFace(content.charaCode.empty() ? data.SpeakingCharaCd() : content.charaCode));
+    _faceThumbnail->Show(
+        PictureOf::CharaFace(content.charaCode.empty() ? data.SpeakingCharaCd() : content.charaCode));
     _balloon->SetActive(content.voice.NonEmpty());
     if (content.voice) StartRoutine(Speak(content.voice, _voiceMessage));
 

@@ -30,7 +30,9 @@ bool PlacedAvatar::OverlapPoint(Vector2 world) const {
 
 void PlacedAvatar::MoveTo(Vector2 place) { GetNode().SetLocalPosition({place, GetNode().LocalPosition().z}); }
 
-void PlacedAvatar::Lift() { GetNode().SetLocalPosition({GetNode().LocalPosition().Flat(), AvatarConfig::TempZ}); }
+void PlacedAvatar::Lift() {
+    GetNode().SetLocalPosition({GetNode().LocalPosition().Flat(), AvatarConfig::TempZ});
+}
 
 void PlacedAvatar::RotateAvatar() {
     GetNode().SetRotation(WithinOneTurn(GetNode().Rotation().z - AvatarConfig::RotateAngleOnce));

@@ -11,7 +11,8 @@ namespace rosarium {
 REGISTER_COMPONENT(ThumbnailCapture);
 
 void ThumbnailCapture::Describe(Description& d) {
-    d.Part("_captureBg", &ThumbnailCapture::_captureBg).Part("_captureMyAvatar", &ThumbnailCapture::_captureMyAvatar);
+    d.Part("_captureBg", &ThumbnailCapture::_captureBg)
+        .Part("_captureMyAvatar", &ThumbnailCapture::_captureMyAvatar);
 }
 
 Routine<AvatarSnapshot> ThumbnailCapture::Take(Ref<Node> screen, const AvatarDataManager& data) {
@@ -20,7 +21,8 @@ Routine<AvatarSnapshot> ThumbnailCapture::Take(Ref<Node> screen, const AvatarDat
     co_await capture._captureMyAvatar->LoadMyAvatar(data);
     co_await background;
     capture._captureMyAvatar->OpenEyes();
-    AvatarSnapshot snapshot{capture.CreateImageBySize(Width, Height), capture.CreateImageBySize(Width / 2, Height / 2)};
+    AvatarSnapshot snapshot{capture.CreateImageBySize(Width, Height),
+                            capture.CreateImageBySize(Width / 2, Height / 2)};
     capture.GetNode().Destroy();
     co_return snapshot;
 }

@@ -72,8 +72,10 @@ Routine<SpriteRef> ThumbnailLoader::LoadSprite(std::string url) {
 Routine<> ThumbnailLoader::Download(std::string url) {
     // The time keeps caches on the way from answering with yesterday's dress.
     HttpReply reply = co_await Fetch({.url = fmt::format("{}?_ts={}", url, UnixTime::Now())});
-    if (!reply.IsSuccess()) co_return LOG_WARNING("a player's picture did not come: {} {}", reply.status, reply.error);
-    auto decoding = GetGame().Keep<Workers>().Run([file = std::move(reply.body)] { return DecodePicture(file); });
+    if (!reply.IsSuccess())
+        co_return LOG_WARNING("a player's picture did not come: {} {}", reply.status, reply.error);
+    auto decoding =
+        GetGame().Keep<Workers>().Run([file = std::move(reply.body)] { return DecodePicture(file); });
     co_await Until([&] { return decoding.IsDone(); });
     DecodedPicture decoded = decoding.Take();
     if (decoded.pixels.Empty()) co_return LOG_WARNING("a player's picture cannot be read: {}", decoded.error);

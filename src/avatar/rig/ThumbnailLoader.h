@@ -56,5 +56,6 @@ class ThumbnailLoader : public Component {
 template <>
 struct engine::Words<rosarium::PlayerThumbnail::ThumbnailType> {
     using Type = rosarium::PlayerThumbnail::ThumbnailType;
-    static constexpr std::pair<std::string_view, Type> all[] = {{"small", Type::Small}, {"large", Type::Large}};
+    static constexpr std::pair<std::string_view, Type> all[] = {{"small", Type::Small},
+                                                                {"large", Type::Large}};
 };

@@ -13,7 +13,8 @@ bool ReadAvatarFlag(Fields& fields, const std::type_identity_t<FieldNames<1>>& n
 }
 
 Rect RectOfFrame(const Json& frame) {
-    return {frame.GetAsFloat("x", 0), frame.GetAsFloat("y", 0), frame.GetAsFloat("w", 0), frame.GetAsFloat("h", 0)};
+    return {frame.GetAsFloat("x", 0), frame.GetAsFloat("y", 0), frame.GetAsFloat("w", 0),
+            frame.GetAsFloat("h", 0)};
 }
 
 // A frame is measured from the atlas's lower left corner, and its "y" and "h" are written negative.
@@ -66,7 +67,8 @@ Option<std::vector<AvatarSprite>> UserAvatarItem::CreateSprites(const std::share
     for (auto& [file, layer] : frameList["frames"].Members()) {
         Json frame = layer["frame"], source = layer["spriteSourceSize"];
         if (!frame.IsObject() || !source.IsObject()) return {};
-        sprites.push_back(CreateSprite(file.substr(0, file.find('.')), RectOfFrame(frame), RectOfFrame(source), atlas));
+        sprites.push_back(
+            CreateSprite(file.substr(0, file.find('.')), RectOfFrame(frame), RectOfFrame(source), atlas));
     }
     return sprites;
 }

@@ -59,8 +59,11 @@ struct UserAvatarItem {
     bool IsDefault() const { return Master().init_equip_flg; }
     bool IsOfType(std::string_view avatarType) const { return Master().avatar_type == avatarType; }
     bool IsOfCategory(std::string_view category) const { return Master().item_category_cd == category; }
-    bool Fits(std::string_view charaCd) const { return Master().chara_cd.empty() || Master().chara_cd == charaCd; }
-    // Whether it takes a place in the room when it is equipped: the two bodies, and all things but backgrounds.
+    bool Fits(std::string_view charaCd) const {
+        return Master().chara_cd.empty() || Master().chara_cd == charaCd;
+    }
+    // Whether it takes a place in the room when it is equipped: the two bodies, and all things but
+    // backgrounds.
     bool IsPlaceable() const;
 
     // The layers in the order of the frame list; none when that is no frame list.
