@@ -74,8 +74,8 @@ Routine<> ThumbnailLoader::Download(std::string url) {
     HttpReply reply = co_await Fetch({.url = fmt::format("{}?_ts={}", url, UnixTime::Now())});
     if (!reply.IsSuccess())
         co_return LOG_WARNING("a player's picture did not come: {} {}", reply.status, reply.error);
-    auto decoding =
-        GetGame().Keep<Workers>().Run([file = std::move(reply.body)] { return DecodePicture(file); });
+    auto decoding = GetGame().Keep<Platform>().workers->Run(
+        [file = std::move(reply.body)] { return DecodePicture(file); });
     co_await Until([&] { return decoding.IsDone(); });
     DecodedPicture decoded = decoding.Take();
     if (decoded.pixels.Empty()) co_return LOG_WARNING("a player's picture cannot be read: {}", decoded.error);
