@@ -1,6 +1,9 @@
-file(GLOB LOCALGAME_SOURCES CONFIGURE_DEPENDS localgame/*.cpp)
+file(GLOB_RECURSE LOCALGAME_SOURCES CONFIGURE_DEPENDS localgame/*.cpp)
+list(FILTER LOCALGAME_SOURCES EXCLUDE REGEX "/localgame/tools/")
+batch_sources(LOCALGAME_SOURCES)
 add_library(localgame OBJECT ${LOCALGAME_SOURCES})
 target_link_libraries(localgame PUBLIC options PkgConfig::HTTPLIB)
+target_precompile_headers(localgame PRIVATE <PrecompiledLibraries.h>)
 
 # What the local game server serves lies beside the program, in localgame/: what is written by hand is linked there, so
 # that a change needs no build; what is made from it is built there.

@@ -53,6 +53,12 @@ void AppSceneManager::RecoverFromUnknownScene() {
     Game::Current().AllRoutines().Start(*_owner, recover());
 }
 
+void AppSceneManager::SupplyArgument(const SceneArgument& param) {
+    if (_arguments.empty()) return;
+    Argument& last = _arguments.back();
+    if (last.sceneName == ActiveScene() && last.param.IsNone()) last.param = param;
+}
+
 void AppSceneManager::LoadPreviousScene() {
     DeleteLastSceneHistory();
     Argument previous{"TitleScene", SceneArgument(std::monostate())};

@@ -51,6 +51,8 @@ class AppSceneManager {
     // Turns taps off until the new scene turns them on; it takes the place of the present one in the next frame.
     void LoadScene(const std::string& sceneName, bool isAddScene, SceneArgument param = {});
     static const SceneArgument& GetArgument() { return Instance()._sceneArgument; }
+    // For a scene that was opened without one: the way back to it then has that too.
+    void SupplyArgument(const SceneArgument& param);
     // Back to the scene recorded before the present one, with the argument that it had; else to the title.
     void LoadPreviousScene();
 

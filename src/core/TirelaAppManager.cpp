@@ -82,7 +82,7 @@ void TirelaAppManager::Enabled() {
     auto crashes = GetGame().Keep<Platform>().crashes;
     _errorLog = std::make_unique<LogListener>([crashes](LogLevel level, std::string_view file, std::string_view text) {
         if (level != LogLevel::Error) return;
-        crashes->Log("---------------- Debug.LogError() ----------------");
+        crashes->Log("---------------- error ----------------");
         crashes->Log(std::string(file));
         crashes->Record(std::string(text));
     });
@@ -129,9 +129,8 @@ void TirelaAppManager::OnHttpHeaderRecieve(const HttpHeaders& headers) {
         return found == headers.end() ? std::string() : found->second;
     };
     if (read("Mainte-Mode") == "true") {
-        auto title = Url::Unescape(read("Mainte-Title"));
-        auto message = title ? Url::Unescape(read("Mainte-Message")) : std::nullopt;
-        return UIManager::Instance().ShowMaintenanceNotice(title.value_or(""), message.value_or(""));
+        return UIManager::Instance().ShowMaintenanceNotice(Url::Unescape(read("Mainte-Title")),
+                                                           Url::Unescape(read("Mainte-Message")));
     }
     const std::string& own = GetGame().Keep<Platform>().device->Info().appVersion;
     if (IsOlderVersion(own, read("Binary-Version"))) {
@@ -203,12 +202,14 @@ void TirelaAppManager::SetFocus(bool focused) {
     }
 }
 
+void TirelaAppManager::LoginPromotionParam::Read(Fields& fields) {
+    fields.Within(0, 9999).Optional("order_no", orderNo);
+    --orderNo;  // the server counts from 1
+    fields.Optional("message, notice_time", message, noticeTime);
+}
+
 void TirelaAppManager::SetLoginPromotionParam(const Json& list) {
-    Instance()._loginPromotionParamList.clear();
-    for (const Json& entry : list.Elements()) {
-        Instance()._loginPromotionParamList.push_back(
-            {entry.GetAsInt("order_no", 0) - 1, entry.GetAsString("message"), entry.GetAsInt("notice_time", 0)});
-    }
+    Instance()._loginPromotionParamList = SelectSome(list.Elements(), &Json::As<LoginPromotionParam>);
 }
 
 }  // namespace rosarium

@@ -6,7 +6,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/scene/Component.h"
-#include "foundations/Json.h"
+#include "foundations/Record.h"
 #include "platform/Http.h"
 
 namespace rosarium {
@@ -32,6 +32,8 @@ class TirelaAppManager : public Component {
         int orderNo = 0;
         std::string message;
         int noticeTime = 0;
+
+        void Read(Fields& fields);
     };
 
     static void Describe(Description& d);

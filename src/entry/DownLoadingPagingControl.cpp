@@ -22,6 +22,7 @@
 #include "entry/TutorialSceneBranch.h"
 #include "foundations/LanguageManager.h"
 #include "platform/Platform.h"
+#include "ui/Curtain.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/TirelaUIManager.h"
 
@@ -45,7 +46,7 @@ struct UrlInfo {
 }  // namespace
 
 // Every player passes here on the way in: the packages are brought up to date, and meanwhile there is something to see.
-class DownLoadingPagingControl : public Component, public Dragged {
+class DownLoadingPagingControl : public Component, public Touched, public Dragged {
   public:
     static void Describe(Description& d);
 
@@ -53,7 +54,10 @@ class DownLoadingPagingControl : public Component, public Dragged {
     void OnNextButton();
     void SetupToShowWebViewModal();
 
-    bool TakesDrag(Vector2 way) const override { return !_leafing && std::abs(way.x) > std::abs(way.y); }
+    void OnPress(const Touch&) override { Give(TakesTouches()); }
+    void OnRelease(const Touch&) override { Give(false); }
+    void OnClick(const Touch&) override;
+    bool TakesDrag(Vector2 way) const override { return TakesTouches() && std::abs(way.x) > std::abs(way.y); }
     void OnDragBegin(const Touch&) override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch&) override;
@@ -70,6 +74,9 @@ class DownLoadingPagingControl : public Component, public Dragged {
     Routine<> ShowWebPage();
     Routine<> LeafTo(int page, float way);
     void Leaf(int step);
+    bool TakesTouches() const { return !_leafing && !_movie.IsRunning(); }
+    void Give(bool isPressed);
+    void StayOnPage();
     Routine<> ShowPage();
     void PlayArrows();
     void PlayPageVoice();
@@ -79,6 +86,8 @@ class DownLoadingPagingControl : public Component, public Dragged {
     int _page = 0;
     bool _leafing = false;
     RoutineHandle _leaf;
+    RoutineHandle _movie;
+    Tween::Handle _giving;
     bool _waitsForNotice = false;
     bool _statusAsked = false;
     Json _userStatus;
@@ -149,7 +158,7 @@ Routine<> DownLoadingPagingControl::Run() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
     packages.ClearManifestData();
     if (!co_await packages.UpdateManifestData()) co_return;  // a notice leads on
-    if (!co_await PackageSet{NotPackageTextureDownload}.LoadOffered()) co_return;
+    co_await PackageSet{NotPackageTextureDownload}.Need();
     Json digests = (co_await NotPackageTextureDownload.LoadJsonAsDictionary("url.json"))["digests"];
     _webPages = digests.GetAsArray<UrlInfo>("urls");
     co_await Until([this] { return !_waitsForNotice; });
@@ -169,15 +178,14 @@ Routine<> DownLoadingPagingControl::Run() {
              .yes = "DOWNLOAD_CONFIRM_MODAL_YES",
              .no = "DOWNLOAD_CONFIRM_MODAL_NO"});
         if (answer != ConfirmDialog::Yes) co_return AppSceneManager::Instance().LoadScene("TitleScene", true);
-        if (!UserConfig::OpeningMoviePlayedFlg.Get()) (void)StartRoutine(PlayOpeningMovie());
+        if (!UserConfig::OpeningMoviePlayedFlg.Get()) _movie = StartRoutine(PlayOpeningMovie());
     }
     co_await Download();
 }
 
 Routine<> DownLoadingPagingControl::Download() {
     ResourceDataManager& packages = CoreManager::Instance().ResourceDataManager();
-    bool whole = co_await DownLoadPackages::AllDownloadPackages().LoadOffered([this](float percent) { ShowProgress(percent); });
-    if (!whole) co_return;  // a notice leads on
+    co_await DownLoadPackages::AllDownloadPackages().Need([this](float percent) { ShowProgress(percent); });
     packages.DeleteExpiredPartitions();
     _loadingObject->SetActive(false);
     _nextButton->SetActive(true);
@@ -206,6 +214,7 @@ void DownLoadingPagingControl::OnNextButton() {
 }
 
 Routine<> DownLoadingPagingControl::GoOn() {
+    co_await CloseCurtain();
     co_await Until([this] { return _statusAsked; });
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
     if (_userStatus.IsNull()) co_return AppSceneManager::Instance().LoadScene("TitleScene", false);
@@ -222,9 +231,18 @@ void DownLoadingPagingControl::PlayArrows() {
 }
 
 // Under the finger the picture gives a little.
+void DownLoadingPagingControl::Give(bool isPressed) {
+    _giving.Stop();
+    _giving = Tween(_charaImage->GetNode()).Scale(isPressed ? 0.9f : 1, 0.1f).Play();
+}
+
+void DownLoadingPagingControl::OnClick(const Touch&) {
+    if (TakesTouches()) StayOnPage();
+}
+
 void DownLoadingPagingControl::OnDragBegin(const Touch&) {
     _webViewButton->SetActive(false);
-    Tween(_charaImage->GetNode()).Scale(0.95f, 0.1f).Play();
+    Give(true);
 }
 
 void DownLoadingPagingControl::OnDrag(const Touch& touch) {
@@ -233,10 +251,14 @@ void DownLoadingPagingControl::OnDrag(const Touch& touch) {
 }
 
 void DownLoadingPagingControl::OnDragEnd(const Touch&) {
-    Tween(_charaImage->GetNode()).Scale(1, 0.1f).Play();
+    Give(false);
     float way = _pageNode->AnchoredPosition().x;
     if (std::abs(way) > GetNode().Size().x / 8) return Leaf(way > 0 ? -1 : 1);
     Tween(*_pageNode).Move({0, 0}, 0.2f).Play();
+    StayOnPage();
+}
+
+void DownLoadingPagingControl::StayOnPage() {
     _webViewButton->SetActive(WebPage() != nullptr);
     if (!CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice)) PlayPageVoice();
 }

@@ -1,13 +1,9 @@
-#include "core/AppSceneManager.h"
-#include "core/IUIManager.h"
-#include "core/net/Call.h"
 #include "core/net/Statuses.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/TextField.h"
-#include "engine/scene/Description.h"
 #include "engine/text/Utf8.h"
 #include "foundations/LanguageManager.h"
-#include "ui/OpenScene.h"
+#include "ui/Screen.h"
 #include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
@@ -30,76 +26,39 @@ const char* NameProblem(std::string_view name) {
     return blank || units > mostUnits ? "NICKNAME_CAUTION2" : "";
 }
 
-}  // namespace
-
 // A new player says by what name the story shall call her.
-class NameEntrySceneController : public Component {
+class NameEntrySceneController : public Screen {
   public:
     static void Describe(Description& d) {
-        using This = NameEntrySceneController;
-        d.Part("_nameEntry", &This::_nameEntry)
-            .Part("_nameText", &This::_nameText)
-            .Part("_letterSpecObject", &This::_letterSpecObject)
-            .Part("_errorMessageView", &This::_errorMessageView)
-            .Part("_submitButton", &This::_submitButton)
-            .Part("_startPopup", &This::_startPopup)
-            .Part("_startMessage", &This::_startMessage)
-            .Method("OnValuChanged", &This::OnValuChanged)
-            .Method("SubmitName", &This::SubmitName)
-            .Method("StartPrologueStory", &This::StartPrologueStory);
+        d.Has(MEMBERS(NameEntrySceneController, _nameEntry, _nameField, _letterSpecObject, _errorMessageView,
+                      _submitButton, _startPopup, _startMessage, OnValuChanged, SubmitName, StartPrologueStory));
     }
-
-    void OnValuChanged() { _submitButton->SetInteractable(!Name().empty()); }
-    void SubmitName() { (void)StartRoutine(Submit()); }
-    void StartPrologueStory() {
-        UIManager::Instance().InputNG();
-        OpenScene("PrologueStoryScene");
-    }
-
-  protected:
-    void Start() override { (void)StartRoutine(Open()); }
 
   private:
-    const std::string& Name() const { return _nameEntry->GetBelow<TextField>()->Text(); }
+    ScreenPlan Plan() override { return {}; }  // nothing to ask, and no bars
 
-    Routine<> Open() {
-        co_await UIManager::Instance().DeleteHeaderFooter();
-        UIManager::Instance().FadeIn([] { UIManager::Instance().InputOK(); });
-    }
+    void OnValuChanged() { _submitButton->SetInteractable(!_nameField->Text().empty()); }
 
-    void SetErrorText(const std::string& message) {
-        _letterSpecObject->SetActive(false);
-        _errorMessageView->SetText(message);
-    }
+    Routine<> SubmitName() {
+        using namespace Statuses;
+        std::string name = _nameField->Text();
+        if (const char* problem = NameProblem(name); *problem) co_return SetErrorText(Localize(problem));
 
-    Routine<> Submit() {
-        std::string name = Name();
-        if (const char* problem = NameProblem(name); *problem) {
-            SetErrorText(Localize(problem));
-            co_return;
-        }
-        UIManager::Instance().InputNG();
-        StatusHandlers handlers;
-        for (const char* status : {Statuses::TextContainsEmailAddr, Statuses::TextContainsPhoneNumber,
-                                   Statuses::TextContainsEmoji, Statuses::TextContainsNgWord, Statuses::TextNotInput,
-                                   Statuses::TextLengthIsOutOfRange}) {
-            handlers[status] = [](auto&) {};  // told below
-        }
-        Replies replies = co_await Call(User("user/savename", {{"name", name}}), OnStatus(handlers));
-        if (!replies && !handlers.contains(replies.Refusal().Status())) {
-            AppSceneManager::Instance().LoadScene("TitleScene", false);
-            co_return;
-        }
-        UIManager::Instance().InputOK();
-        if (!replies) {
-            SetErrorText(replies.Refusal().Message());
-            co_return;
-        }
+        Replies replies = co_await Send(User("user/savename", {{"name", name}}),
+                                        Expect(TextContainsEmailAddr, TextContainsPhoneNumber, TextContainsEmoji,
+                                               TextContainsNgWord, TextNotInput, TextLengthIsOutOfRange));
+        if (!replies) co_return SetErrorText(replies.Refusal().Message());
+
         int answer = co_await Ask<ConfirmDialog>({.title = "NAME_ENTRY_CONFIRM_TITLE",
                                                   .message = Localize("NAME_ENTRY_CONFIRM", name),
                                                   .yes = "NAME_ENTRY_CONFIRM_YES",
                                                   .no = "NAME_ENTRY_CONFIRM_NO"});
         if (answer == ConfirmDialog::Yes) Greet(name);
+    }
+
+    void SetErrorText(const std::string& message) {
+        _letterSpecObject->SetActive(false);
+        _errorMessageView->SetText(message);
     }
 
     void Greet(const std::string& name) {
@@ -110,8 +69,10 @@ class NameEntrySceneController : public Component {
         Tween(*_startPopup).Fade(1, 0.4f).Play();
     }
 
+    void StartPrologueStory() { OpenScene("PrologueStoryScene"); }
+
     Ref<Node> _nameEntry;
-    Ref<Label> _nameText;
+    Ref<TextField> _nameField;
     Ref<Node> _letterSpecObject;
     Ref<Label> _errorMessageView;
     Ref<Button> _submitButton;
@@ -120,4 +81,5 @@ class NameEntrySceneController : public Component {
 };
 REGISTER_COMPONENT(NameEntrySceneController);
 
+}  // namespace
 }  // namespace rosarium

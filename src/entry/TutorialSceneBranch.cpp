@@ -19,7 +19,6 @@ void TutorialSceneBranch::ChangeScene_Downloading(const Json& statusMin) {
     OpenScene(tutorialId > Const::TutorialStoryEndId - 1 ? "MyPageScene" : "PrologueStoryScene");
 }
 
-void TutorialSceneBranch::ChangeScene_PrologueStory() { OpenScene("ChangePartnerScene"); }
 void TutorialSceneBranch::ChangeScene_ChangePartner() { OpenScene("MyPageScene"); }
 
 }  // namespace rosarium

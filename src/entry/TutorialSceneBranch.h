@@ -11,7 +11,6 @@ namespace TutorialSceneBranch {
 void ChangeScene_Title();
 // With the data of "user/statusmin".
 void ChangeScene_Downloading(const Json& statusMin);
-void ChangeScene_PrologueStory();
 void ChangeScene_ChangePartner();
 
 }  // namespace TutorialSceneBranch

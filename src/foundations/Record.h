@@ -1,6 +1,8 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
+#include <limits>
 #include <map>
 #include <string_view>
 #include <type_traits>
@@ -26,6 +28,10 @@
 //
 // Fields are whatever Json::As takes, and: enums (as integers), other records, lists of records, Option,
 // std::map from text, Table. A field that is missing or ill-typed keeps the value that the struct gives it.
+//
+// A number that is counted or reckoned with gets its range where it is read:
+//
+//     fields.Within(0, 99).Optional(NAMED(shake_count, loop_count));
 namespace rosarium {
 
 // Members under their own names, as Fields takes them.
@@ -64,6 +70,10 @@ class Fields {
         auto name = fields.names.begin();
         ((ReadField(*name, members) || Refuse(*name), ++name), ...);
     }
+    // The same for numbers: one beyond the range becomes its nearer end. The struct's own values may lie outside.
+    class Ranged;
+    Ranged Within(int64_t least, int64_t most);
+
     bool Refuse(std::string_view field) {
         if (_missing.empty()) _missing = field;
         return false;
@@ -84,6 +94,41 @@ class Fields {
     JsonPlace _last;
     std::string_view _missing;
 };
+
+class [[nodiscard]] Fields::Ranged {
+  public:
+    Ranged(Fields& fields, int64_t least, int64_t most) : _fields(fields), _least(least), _most(most) {}
+
+    template <class... Numbers>
+    void Optional(std::type_identity_t<FieldNames<sizeof...(Numbers)>> fields, Numbers&... numbers) {
+        auto name = fields.names.begin();
+        (ReadNumber(*name++, numbers), ...);
+    }
+    template <class... Numbers>
+    void Required(std::type_identity_t<FieldNames<sizeof...(Numbers)>> fields, Numbers&... numbers) {
+        auto name = fields.names.begin();
+        ((ReadNumber(*name, numbers) || _fields.Refuse(*name), ++name), ...);
+    }
+
+  private:
+    template <class Number>
+        requires std::is_arithmetic_v<Number>
+    bool ReadNumber(std::string_view name, Number& number) {
+        using Wide = std::conditional_t<std::is_integral_v<Number>, int64_t, double>;
+        using Limits = std::numeric_limits<Number>;
+        Wide read;
+        if (!_fields.ReadField(name, read)) return false;
+        read = std::clamp(read, Wide(_least), Wide(_most));
+        number = Number(std::clamp<Wide>(read, Limits::lowest(), Limits::max()));
+        return true;
+    }
+
+    Fields& _fields;
+    int64_t _least;
+    int64_t _most;
+};
+
+inline Fields::Ranged Fields::Within(int64_t least, int64_t most) { return {*this, least, most}; }
 
 template <class T>
 concept Record = requires(T& record, Fields& fields) { record.Read(fields); };

@@ -10,17 +10,22 @@
 
 namespace rosarium::Url {
 
-// "%E3%81%82+b" reads "あ b". Nothing when a percent sign isn't followed by two digits.
-inline std::optional<std::string> Unescape(std::string_view text) {
+// The byte that the text begins with, when that is written as "%E3".
+inline std::optional<char> EscapedByte(std::string_view text) {
+    if (text.size() < 3 || text[0] != '%') return {};
+    unsigned byte = 0;
+    const char* end = text.data() + 3;
+    if (std::from_chars(text.data() + 1, end, byte, 16).ptr != end) return {};
+    return static_cast<char>(byte);
+}
+
+// "%E3%81%82+b" reads "あ b". A percent sign that begins no escape stands: "50% OFF".
+inline std::string Unescape(std::string_view text) {
     std::string plain;
-    for (size_t i = 0; i < text.size(); ++i) {
-        unsigned byte = text[i] == '+' ? ' ' : static_cast<unsigned char>(text[i]);
-        if (text[i] == '%') {
-            const char* digits = text.data() + i + 1;
-            if (i + 2 >= text.size() || std::from_chars(digits, digits + 2, byte, 16).ptr != digits + 2) return {};
-            i += 2;
-        }
-        plain += static_cast<char>(byte);
+    while (!text.empty()) {
+        auto escaped = EscapedByte(text);
+        plain += escaped.value_or(text[0] == '+' ? ' ' : text[0]);
+        text.remove_prefix(escaped ? 3 : 1);
     }
     return plain;
 }

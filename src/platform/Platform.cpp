@@ -49,6 +49,14 @@ class NoRewardedVideo : public RewardedVideo {
     bool _isStarted = false;
 };
 
+Work<std::monostate> SweepFolders(Workers& workers, const Folders& folders) {
+    // The clock of files ticks coarsely: what this run writes must never look older than its start.
+    auto start = std::filesystem::file_time_type::clock::now() - std::chrono::milliseconds(100);
+    return workers.Run([folders, start] {
+        for (const auto& folder : {folders.persistent, folders.cache}) SweepUnfinishedFiles(folder, start);
+    });
+}
+
 }  // namespace
 
 std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
@@ -59,6 +67,7 @@ std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
     auto platform = std::make_shared<Platform>();
     platform->workers = std::make_shared<Workers>();
     platform->folders = Folders::Usual(options.app);
+    platform->sweeping = SweepFolders(*platform->workers, platform->folders);
     platform->preferences = std::make_shared<Preferences>(platform->folders.persistent / "preferences");
     platform->http = MakeDesktopHttp();
     platform->sound = std::make_shared<Sound>(

@@ -39,6 +39,7 @@ struct Platform {
     std::shared_ptr<Attribution> attribution;
     std::shared_ptr<RewardedVideo> videos;
     std::shared_ptr<NativeBridge> native;
+    Work<std::monostate> sweeping;  // of the files that the last run left half written
 
     static std::shared_ptr<Platform> Desktop(const PlatformOptions& options);
     // See ScriptedPlatform.h.

@@ -1,6 +1,7 @@
 #include "platform/Sound.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <atomic>
@@ -169,6 +170,21 @@ SoundState SoundPlayer::State() const { return _voice ? _voice->state.load() : S
 
 // --- Output ---
 
+namespace {
+
+constexpr const char* noSoundDevice = "no sound device can be opened; the game goes on in silence";
+
+void SayNothing(const char*, int, const char*, int, const char*, ...) {}
+
+// Where SDL uses ALSA, that would tell the terminal of every device that it tries in vain.
+void HushAlsa() {
+    if (void* set = dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")) {
+        reinterpret_cast<int (*)(decltype(&SayNothing))>(set)(SayNothing);
+    }
+}
+
+}  // namespace
+
 class Sound::Speakers {
   public:
     explicit Speakers(std::shared_ptr<SoundMixer> mixer) : _mixer(std::move(mixer)) {
@@ -193,8 +209,14 @@ class Sound::Speakers {
 };
 
 Sound::Sound(Workers& workers, Output output) : _workers(workers), _mixer(std::make_shared<SoundMixer>()) {
-    _isSilent = output == Output::Silence || SDL_InitSubSystem(SDL_INIT_AUDIO) != 0;
+    _isSilent = output == Output::Silence;
     if (_isSilent) return;
+    HushAlsa();
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        LOG_WARNING("{}", noSoundDevice);
+        _isSilent = true;
+        return;
+    }
     // Opening may take a while: some sound server has to wake up.
     _opening = _workers.Run([mixer = _mixer] { return std::make_unique<Speakers>(mixer); },
                             [this](std::unique_ptr<Speakers> speakers) {
@@ -203,7 +225,7 @@ Sound::Sound(Workers& workers, Output output) : _workers(workers), _mixer(std::m
                                     _speakers->Pause(_isPaused);
                                     return;
                                 }
-                                LOG_WARNING("no sound device can be opened; the game goes on in silence");
+                                LOG_WARNING("{}", noSoundDevice);
                                 _isSilent = true;
                             });
 }

@@ -1,6 +1,8 @@
 #include "ui/Ask.h"
 
+#include "core/IUIManager.h"
 #include "engine/base/Log.h"
+#include "ui/InputPause.h"
 
 namespace rosarium {
 
@@ -19,9 +21,14 @@ void AskedModal::Begin(RunningRoutine&) {
     });
     modal.OnDismiss.Subscribe(modal, [&modal] { modal.CloseDestroy(); });
     modal.Show();
+    if (InputPause::IsHeld()) UIManager::Instance().InputOK();
 }
 
 // The player sees it go before anything else happens.
-bool AskedModal::IsDue() { return !_modal || !_modal->IsShowing(); }
+bool AskedModal::IsDue() {
+    if (_modal && _modal->IsShowing()) return false;
+    if (InputPause::IsHeld()) UIManager::Instance().InputNG();
+    return true;
+}
 
 }  // namespace rosarium

@@ -9,7 +9,6 @@ REGISTER_COMPONENT(Badge);
 void Badge::Describe(Description& d) { d.Part("_text", &Badge::_text); }
 
 void Badge::SetText(const std::string& text) {
-    GetNode().SetActive(!text.empty());
     _text->SetText(text);
     // As wide as the text asks, round for a single digit.
     float height = GetNode().Size().y;

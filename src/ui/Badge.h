@@ -7,7 +7,7 @@
 
 namespace rosarium {
 
-// A small number on the corner of something, gone while there is nothing to count.
+// A small number on the corner of something. It is hidden until it is made visible.
 //
 //     Badge { id: _friendBadge  anchor: top-right }
 class Badge : public Component {
@@ -15,11 +15,12 @@ class Badge : public Component {
     static void Describe(Description& d);
 
     void SetText(const std::string& text);
-    void SetText(int count) { SetText(count > 0 ? BadgeTextFormat(count) : ""); }
+    void SetText(int value) { SetText(std::to_string(value)); }
+    const std::string& GetText() const { return _text->Text(); }
+    bool Visibility() const { return GetNode().IsActive(); }
+    void SetVisibility(bool visible) { GetNode().SetActive(visible); }
 
   private:
-    static std::string BadgeTextFormat(int count) { return count > 99 ? "99+" : std::to_string(count); }
-
     Ref<Label> _text;
 };
 

@@ -1,81 +1,70 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
-#include "assets/packages/PackageSet.h"
-#include "core/net/Call.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Description.h"
+#include "ui/InputPause.h"
+#include "ui/ScreenPlan.h"
+#include "ui/Send.h"
 
 namespace rosarium {
 
-// Where the header's back button leads.
-struct Back {
-    static Back None() { return {false, {}}; }
-    static Back Through() { return {true, {}}; }  // the way the player came
-    static Back To(std::string scene) { return {true, std::move(scene)}; }
-
-    bool shown = true;
-    std::string scene;
-};
-
-// What a screen needs before it can be seen:
+// A scene, or a mode of one, that starts by its plan:
 //
-//     return ScreenPlan()
-//         .Packages(PackageTextureItem, PackageTextureCard)
-//         .Master("item/mst")
-//         .User("present/list")
-//         .Header("TITLE_PRESENT", Back::None())
-//         .Footer();
+//     Prepare → Plan → all that the plan names, side by side → Build → the curtain opens → tutorial → Opened
 //
-// Without Header or Footer the screen has none.
-class ScreenPlan {
-  public:
-    template <class... Package>
-    ScreenPlan& Packages(const Package&... packages) {
-        (_packages.Add(packages), ...);
-        return *this;
-    }
-    ScreenPlan& User(std::string action, JsonValue::Object parameters = {});
-    ScreenPlan& Master(std::string action, JsonValue::Object parameters = {});
-    // For refusals that the screen answers itself.
-    ScreenPlan& OnStatus(std::string status, std::function<void(const WWWRecoverbleError&)> handler);
-    // The title is a key or a text.
-    ScreenPlan& Header(std::string title, Back back = Back::Through(), bool menu = true);
-    ScreenPlan& Footer();
-    // For screens that are opened from the title too: a footer stays if there is one.
-    ScreenPlan& FooterAsItWas();
-
-  private:
-    friend class Screen;
-    enum class Bar { None, Shown, AsItWas };
-
-    PackageSet _packages;
-    rosarium::User _user;
-    rosarium::Master _master;
-    StatusHandlers _handlers;
-    std::optional<std::string> _title;
-    Back _back;
-    bool _menu = true;
-    Bar _footer = Bar::None;
-};
-
-// A scene that starts by its plan. Packages, replies, header and footer come side by side; then the subclass
-// builds, and when its pictures are there the curtain opens. It opens too when the screen answers a refusal
-// itself, so that nobody stays behind it. Where a notice has taken over, that leads on.
+// Nobody stays behind the curtain: it opens too when the screen answers a refusal itself or a step throws. It
+// stays closed only where a notice has taken over, or a step has opened another scene.
 class Screen : public Component {
-  protected:
-    virtual ScreenPlan Plan() = 0;
-    virtual void Build(const Replies& replies) {}  // behind the curtain
-    virtual void Opened() {}                       // the player sees the screen, and taps work
+  public:
+    // Asks anew what the plan names and builds again, in the player's sight and with input off. It belongs to the
+    // screen, so a row that it replaces may start it; wait for it or not.
+    RoutineHandle Reload();
+    // After something has stood in its place behind the curtain: bars as planned, curtain open, input on.
+    Routine<> ComeBack();
+    // For a title that follows from a reply: a key or a text.
+    void SetTitle(std::string title);
+    // Its own or the common one; none when it has no header.
+    HeaderController* Header() const;
 
-    void Start() override { (void)StartRoutine(StartUp(Plan())); }
+  protected:
+    virtual Routine<> Prepare() { co_return; }  // what the plan depends on
+    virtual ScreenPlan Plan() = 0;
+    virtual void Build(const Replies& replies) {}  // behind the curtain, and at each Reload
+    virtual void Opened() {}                       // the player sees the screen, and taps work
+    // In place of these two, where there is something to wait for: a second call, packages, pop-ups.
+    virtual Routine<> BuildRoutine(const Replies& replies) { co_return Build(replies); }
+    virtual Routine<> OpenedRoutine() { co_return Opened(); }
+
+    // What the screen was opened with, or that type's default. The history shares it, so what the screen writes
+    // into it is there again when the player comes back.
+    template <class Argument>
+    Argument& Given(SceneRoute<Argument> = {}) {
+        if (!GivenAny().As<Argument>()) Assume(Argument{});
+        return *GivenAny().As<Argument>();
+    }
+    // For a screen that is opened with arguments of several types.
+    const SceneArgument& GivenAny();
+
+    void Start() override { StartRoutine(StartUp()); }
 
   private:
-    Routine<> StartUp(ScreenPlan plan);
-    Routine<> PlaceBars(ScreenPlan plan);
-    bool TryToBuild(const Replies& replies);
+    Routine<> StartUp();
+    Routine<> MakePlan();
+    Routine<Replies> Gather();
+    Routine<> Rebuild();
+    Routine<bool> Attempt(Routine<> step);
+    Routine<> EndIfLeaving();
     Routine<> WaitForPictures();
+    Routine<> PlaceBars();
+    void SetUpHeader();
+    void ArmBack();
+    void Assume(SceneArgument argument);
+
+    ScreenPlan _plan;
+    std::optional<SceneArgument> _given;
+    RoutineHandle _reloading;
 };
 
 }  // namespace rosarium

@@ -179,7 +179,7 @@ TEST_F(ManagersTest, FreeMemoryAtMostOnceInAWhileAndReportErrors) {
     platform->phone->calls.clear();
     LOG_WARNING("a trifle");
     LOG_ERROR("a fault");
-    EXPECT_THAT(platform->phone->calls, ElementsAre("Log ---------------- Debug.LogError() ----------------",
+    EXPECT_THAT(platform->phone->calls, ElementsAre("Log ---------------- error ----------------",
                                                     "Log ManagersTest.cpp", "Record a fault"));
 }
 

@@ -64,6 +64,28 @@ TEST(Record, NeedsItsRequiredFields) {
         EXPECT_TRUE(Json::Parse(text).As<Chapter>().IsEmpty()) << text;
 }
 
+struct Tremor {
+    int32_t count = -1;
+    float seconds = 1;
+
+    void Read(Fields& fields) {
+        fields.Within(0, 99).Optional(NAMED(count));
+        fields.Within(0, 60).Required(NAMED(seconds));
+    }
+};
+
+TEST(Record, KeepsNumbersWithinTheirRange) {
+    const std::tuple<const char*, int32_t, float> cases[] = {
+        {R"({"count":99, "seconds":0.5})", 99, 0.5f},     {R"({"count":-2147483648, "seconds":-1})", 0, 0},
+        {R"({"count":4294967297, "seconds":1e300})", 99, 60}, {R"({"count":"7", "seconds":2})", -1, 2}};
+    for (auto [text, count, seconds] : cases) {
+        Tremor tremor = Json::Parse(text).As<Tremor>().Get();
+        EXPECT_EQ(tremor.count, count) << text;
+        EXPECT_EQ(tremor.seconds, seconds) << text;
+    }
+    EXPECT_TRUE(Json::Parse(R"({"count":1})").As<Tremor>().IsEmpty());
+}
+
 TEST(Record, AListWithSomethingElseInItIsEmpty) {
     Json json = Json::Parse(R"({"list":[{"visible":1,"need_param":4},null]})");
     EXPECT_TRUE(json.GetAsArray<Letter>("list").empty());

@@ -2,7 +2,9 @@
 
 #include <thread>
 
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
@@ -170,6 +172,34 @@ TEST(EntryTroubles, PackagesThatNobodyOffersHoldNobodyUp) {
     EXPECT_FALSE(guest.Find("_introduce")) << "no band without a caption";
     guest.Tap("つぎへ");
     guest.ReachScene("NameEntryScene");
+}
+
+TEST(EntryTroubles, TheGalleryAnswersAFingerButNotThroughTheMovie) {
+    Guest guest;
+    auto speaks = [] { return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice); };
+    guest.AgreeToTerms();
+    guest.StartGame();
+    guest.WaitFor("MBのデータ");
+    guest.Tap("はじめる");
+    guest.WaitFor("スキップ");
+    guest.Drag({600, 700}, {200, 700});
+    guest.Wait(0.5);
+    EXPECT_TRUE(guest.Find("_marks")->Children()[0]->Find("on")->IsActive());
+    EXPECT_FALSE(speaks());
+
+    guest.SkipMovie();
+    guest.Tap("_rightArrow");
+    guest.Until(speaks);
+    guest.Until([&] { return !speaks(); });
+    guest.Wait(1);
+    guest.input.Move({375, 700});
+    guest.input.SetDown(true);
+    guest.Wait(0.3);
+    EXPECT_FLOAT_EQ(guest.Find("_charaImage")->Scale().x, 0.9f);
+    guest.input.SetDown(false);
+    guest.Wait(0.3);
+    EXPECT_FLOAT_EQ(guest.Find("_charaImage")->Scale().x, 1);
+    EXPECT_TRUE(speaks());
 }
 
 TEST(EntryTroubles, LeafingDoesNotWaitForPictures) {

@@ -93,6 +93,7 @@ TEST(Prologue, IsReadByTaps) {
     Reader reader;
     reader.ComeThroughTheTitle();
     reader.Picture("prologue-usage");
+    EXPECT_EQ(reader.Server().Count("user/gamestart"), 1) << "the title's reply is kept";
     EXPECT_EQ(reader.Message(), "");
     reader.Tap("読む");
     reader.ReadTo("「少しだけ」と答える");

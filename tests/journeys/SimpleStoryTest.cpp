@@ -69,6 +69,41 @@ TEST(SimpleStory, LeavesForTheTitleWhenItsPicturesDoNotCome) {
     visitor.TakeErrors();
 }
 
+TEST(SimpleStory, TellsWhoeverAskedWhenItsFirstSceneHasNoCode) {
+    Visitor visitor;
+    visitor.Server().SetData("story/ticket", R"({"ticket_cd": "void", "story_chapter_cd": "void",
+        "next_ticket_cd": "", "mission_flg": 0, "scenes": [{"scene_cd": "", "next_scene_cd": "",
+        "background": {"img_hash": "ballroom.jpg"}, "characters": [], "story_text": "見えない。"}]})");
+    bool isTold = false;
+    Option<StoryEnd> end;
+    auto read = [&]() -> Routine<> {
+        end = co_await PlayStory(visitor.Show("Node { }"), {.AbortByError = [&] { isTold = true; }});
+    };
+    (void)visitor.game.AllRoutines().Start(visitor.game.LastingRoot(), read());
+    visitor.Until([&] { return end.NonEmpty(); });
+    EXPECT_TRUE(isTold);
+    EXPECT_TRUE(end == StoryEnd::Left);
+    EXPECT_FALSE(visitor.TakeErrors().empty());
+}
+
+TEST(SimpleStory, WaitsBehindTheCurtainForWhatComesFirst) {
+    Visitor visitor;
+    bool isPreparing = false, isPrepared = false;
+    StoryReading reading{.TicketCode = "rehearsal", .GetPlayerName = [] { return "名無し"; }};
+    reading.OnStart = [&]() -> Routine<> {
+        isPreparing = true;
+        co_await Until([&] { return isPrepared; });
+    };
+    auto read = [&]() -> Routine<> { co_await PlayStory(visitor.Show("Node { }"), reading); };
+    (void)visitor.game.AllRoutines().Start(visitor.game.LastingRoot(), read());
+    visitor.Until([&] { return isPreparing; });
+    visitor.Wait(3);
+    EXPECT_TRUE(visitor.Player()->Driver().Context().IsPaused);
+    EXPECT_EQ(visitor.Player()->Driver().Context().BlackBoard["NAME"].Value, "名無し");
+    isPrepared = true;
+    visitor.Until([&] { return !visitor.Player()->Driver().Context().IsPaused; });
+}
+
 TEST(SimpleStory, IsReadWithoutAVoiceThatNobodyOffers) {
     Visitor visitor;
     visitor.Server().SetData("story/ticket", R"({"ticket_cd": "mute", "story_chapter_cd": "mute",

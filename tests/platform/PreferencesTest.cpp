@@ -88,5 +88,17 @@ TEST(FilesTest, AFailedWriteLeavesTheOldFileAndNothingBesideIt) {
     EXPECT_EQ(ReadFile(taken), std::nullopt);
 }
 
+TEST(FilesTest, WhatAKilledRunLeftIsSweptAway) {
+    TemporaryFolder folder;
+    auto kept = folder.Path() / "deep/player.json", left = folder.Path() / "deep/player.json.unfinished-a1B2c3";
+    for (const auto& file : {kept, left}) WriteFileSafely(file, "{");
+    auto written = std::filesystem::last_write_time(left);
+    SweepUnfinishedFiles(folder.Path(), written);
+    EXPECT_TRUE(exists(left)) << "its writer may be this run";
+    SweepUnfinishedFiles(folder.Path(), written + std::chrono::seconds(1));
+    EXPECT_FALSE(exists(left));
+    EXPECT_TRUE(exists(kept));
+}
+
 }  // namespace
 }  // namespace engine

@@ -67,8 +67,12 @@ TEST(MenuPopup, KeepsThePartnerWhileAStoryIsOpen) {
 TEST(MenuPopup, ComesBackAfterTheLoginStamps) {
     MenuJourney journey;
     bool goesOn = false;
-    MenuPopup::Instance().SetLoginstamp([&]() -> Routine<> { co_await Until([&] { return goesOn; }); });
+    MenuPopup::Instance().SetLoginstamp(nullptr);
     journey.OpenMenu();
+    journey.Tap("ログインスタンプを見る");
+    journey.Wait(1);
+    EXPECT_TRUE(journey.Sees("プロフィール")) << "without stamps the button is there, and does nothing";
+    MenuPopup::Instance().SetLoginstamp([&]() -> Routine<> { co_await Until([&] { return goesOn; }); });
     journey.Tap("ログインスタンプを見る");
     journey.Wait(1);
     EXPECT_FALSE(journey.Sees("プロフィール"));

@@ -4,15 +4,22 @@
 
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
 #include "core/IUIManager.h"
+#include "core/TirelaAppManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/layout/Scenes.h"
 #include "engine/scene/Description.h"
 #include "entry/TeamOfServiceModal.h"
+#include "story/player/PlayStory.h"
 #include "tests/journeys/Journey.h"
+#include "ui/Modes.h"
 #include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/FooterController.h"
 
 using namespace rosarium;
@@ -24,6 +31,11 @@ struct Rehearsal {
     std::function<void(ScreenPlan&)> plan = [](auto&) {};
     std::function<void(const Replies&)> build = [](auto&) {};
     std::function<void()> open = [] {};
+    std::function<Routine<>()> prepare = []() -> Routine<> { co_return; };
+    std::function<Routine<>()> buildOn = prepare;
+    Ref<Screen> screen;
+    ScreenPlace* place = nullptr;
+    int asked = 0;
     int64_t presents = -1;
     bool begun = false;
     bool opened = false;
@@ -32,9 +44,24 @@ struct Rehearsal {
 
 class RehearsalScreen : public Screen {
   public:
-    static void Describe(Description& d) { d.Part("_face", &RehearsalScreen::_face); }
+    static void Describe(Description& d) { d.Has(MEMBERS(RehearsalScreen, _face, Question)); }
 
   protected:
+    Routine<> Question() {
+        ++GetGame().Keep<Rehearsal>().asked;
+        co_await Seconds(5);
+    }
+    Routine<> Prepare() override {
+        Rehearsal& rehearsal = GetGame().Keep<Rehearsal>();
+        rehearsal.screen = *this;
+        rehearsal.place = &Given<ScreenPlace>();
+        rehearsal.begun = true;
+        co_await rehearsal.prepare();
+    }
+    Routine<> BuildRoutine(const Replies& replies) override {
+        Build(replies);
+        co_await GetGame().Keep<Rehearsal>().buildOn();
+    }
     ScreenPlan Plan() override {
         ScreenPlan plan = ScreenPlan()
                               .Packages(PackageTextureChara)
@@ -42,7 +69,6 @@ class RehearsalScreen : public Screen {
                               .Header("とても長いあいだ閉ざされていた薔薇の庭の物語", Back::To("ShopScene"))
                               .Footer();
         GetGame().Keep<Rehearsal>().plan(plan);
-        GetGame().Keep<Rehearsal>().begun = true;
         return plan;
     }
     void Build(const Replies& replies) override {
@@ -62,6 +88,11 @@ class RehearsalScreen : public Screen {
 };
 REGISTER_COMPONENT(RehearsalScreen);
 
+class RehearsalModes : public Modes {
+    void Start() override { Switch("ShopRehearsalScene", ScreenPlace{.tab = 1}); }
+};
+REGISTER_COMPONENT(RehearsalModes);
+
 struct ScreenTest : testing::Test {
     Journey journey;
     TemporaryFolder folder;
@@ -72,7 +103,8 @@ struct ScreenTest : testing::Test {
         UserConfig::AgreeTeamOfService.Set(TeamOfServiceModal::keyword);  // the title needs no web page then
         journey.Idle();
         std::ofstream(folder.Path() / "ShopRehearsalScene.ui")
-            << "RehearsalScreen { Picture { id: _face  size: 200 200 } }";
+            << "RehearsalScreen { Picture { id: _face  size: 200 200  + Button { on.click: Question  pause: 0 } } }";
+        std::ofstream(folder.Path() / "RehearsalModesScene.ui") << "RehearsalModes { }";
         journey.layouts.AddFolder(folder.Path());
         journey.Server().SetData("present/list", R"({"count": 3})");
     }
@@ -132,7 +164,7 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
 TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
     rehearsal.open = [] { OpenScene("ShopScene"); };
     bool isSeen = false;
-    journey.game.Keep<Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
+    journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
                                                      [&](auto&) { isSeen = IsCurtainOpen(); });
     Open();
     journey.ReachScene("ComingScene");
@@ -157,6 +189,134 @@ TEST_F(ScreenTest, OpensWhateverTheMastersSay) {
     Open();
     OpensCurtain();
     EXPECT_FALSE(rehearsal.opened);
+    EXPECT_EQ(journey.TakeErrors().size(), 1);
+}
+
+TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
+    auto leave = []() -> Routine<> {
+        co_await Seconds(0.2f);
+        OpenScene("TutorialSampleScene");
+    };
+    for (auto step : {&Rehearsal::prepare, &Rehearsal::buildOn}) {
+        rehearsal = {};
+        rehearsal.*step = leave;
+        Open();
+        journey.Until([&] { return journey.Scene() != "ShopRehearsalScene"; });
+        EXPECT_FALSE(IsCurtainOpen() || rehearsal.opened);
+        OpensCurtain();
+    }
+}
+
+TEST_F(ScreenTest, StaysBehindTheNoticeOfALoadThatEndedThere) {
+    rehearsal.plan = [](ScreenPlan& plan) { plan.Also([]() -> Routine<> { co_await Send(User("gift/list")); }); };
+    journey.Server().Disturb("gift/list", {.status = "1412", .times = 1});
+    Open();
+    journey.Wait(5);
+    EXPECT_TRUE(journey.Sees("うまく通信できませんでした"));
+    EXPECT_EQ(rehearsal.presents, -1) << "it was built";
+    journey.TakeErrors();
+}
+
+TEST_F(ScreenTest, GoesOnWithoutAPackageThatNobodyOffersWhateverQuestionIsUp) {
+    rehearsal.plan = [](ScreenPlan& plan) {
+        plan.Packages(PackageVoiceParametric("VOICE_NOBODY"));
+        TirelaAppManager::ShowFinishDialog();
+    };
+    Open();
+    OpensCurtain();
+    EXPECT_TRUE(journey.input.Only());
+    EXPECT_TRUE(rehearsal.opened);
+}
+
+TEST_F(ScreenTest, TapsCountOnceWhileARoutineRunsAndBackEachTime) {
+    int backs = 0;
+    rehearsal.plan = [&](ScreenPlan& plan) { plan.Header("", Back::Do([&] { ++backs; })); };
+    Open();
+    OpensCurtain();
+    for (int tap = 0; tap < 3; ++tap) {
+        journey.Tap("_face");
+        journey.Tap("_backButton");
+        journey.Wait(3);
+    }
+    EXPECT_EQ(rehearsal.asked, 2);
+    EXPECT_EQ(backs, 3);
+}
+
+TEST_F(ScreenTest, ItsDefaultArgumentIsThereAgainOnTheWayBack) {
+    AppSceneManager& scenes = AppSceneManager::Instance();
+    scenes.LoadScene("ShopRehearsalScene", true);
+    journey.Until([&] { return rehearsal.opened; });
+    rehearsal.place->tab = 2;
+    OpenScene("TutorialSampleScene");
+    journey.ReachScene("ComingScene");
+    rehearsal = {};
+    scenes.LoadPreviousScene();
+    journey.Until([&] { return rehearsal.opened; });
+    EXPECT_EQ(rehearsal.place->tab, 2);
+}
+
+TEST_F(ScreenTest, ModesTakeTurnsInOneScene) {
+    OpenScene("RehearsalModesScene");
+    journey.Until([&] { return rehearsal.opened; });
+    EXPECT_EQ(rehearsal.place->tab, 1);
+    Ref<Screen> first = std::exchange(rehearsal, {}).screen;
+    first->GetNode().GetAbove<Modes>()->Switch(SceneRoute<ScreenPlace>{"ShopRehearsalScene"}, {.tab = 2});
+    EXPECT_TRUE(first) << "it goes only behind the curtain";
+    journey.Until([&] { return rehearsal.opened; });
+    EXPECT_FALSE(first);
+    EXPECT_EQ(rehearsal.place->tab, 2);
+    EXPECT_TRUE(journey.input.IsOn());
+}
+
+TEST_F(ScreenTest, ADialogCanBeAnsweredInsideAPause) {
+    Open();
+    OpensCurtain();
+    auto flow = []() -> Routine<> {
+        InputPause pause;
+        co_await Send(User("present/list"));
+        co_await Ask<ConfirmDialog>({.message = "続けますか"});
+        co_await Seconds(2);
+    };
+    RoutineHandle running = rehearsal.screen->StartRoutine(flow());
+    journey.Wait(1);
+    journey.Tap("_yes");
+    journey.Wait(1);
+    EXPECT_FALSE(journey.Sees("続けますか") || journey.input.IsOn());
+    running.Stop();
+    journey.Frame();
+    EXPECT_TRUE(journey.input.IsOn());
+}
+
+TEST_F(ScreenTest, AStoryGivesItBackWithBarsAndMusic) {
+    Open();
+    OpensCurtain();
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+    sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1002", true);
+    auto read = [](Screen& screen) -> Routine<> {
+        auto leave = []() -> Routine<bool> {
+            CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm, true);
+            EXPECT_FALSE(UIManager::Instance().Header());
+            co_return false;
+        };
+        co_await PlayStoryOver(screen, {.TicketCode = "prologue_1", .OnOpened = leave});
+    };
+    RoutineHandle reading = rehearsal.screen->StartRoutine(read(*rehearsal.screen));
+    journey.Until([&] { return !reading.IsRunning(); });
+    EXPECT_TRUE(IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
+    EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));
+    EXPECT_EQ(sound.Music(), "BUILDIN_BGM/1002");
+}
+
+TEST_F(ScreenTest, RepliesOfOneNameAreToldApartByEndpoint) {
+    journey.Server().SetData("gift/list", "{}");
+    rehearsal.plan = [](ScreenPlan& plan) { plan.User("gift/list").Master("gift/list"); };
+    rehearsal.build = [](const Replies& replies) {
+        EXPECT_TRUE(replies["gift/list"].IsNull());
+        EXPECT_TRUE(replies.OfUser()["gift/list"].IsObject() && replies.OfMaster()["gift/list"].IsObject());
+        EXPECT_TRUE(replies.OfMaster()["present/list"].IsNull());
+    };
+    Open();
+    OpensCurtain();
     EXPECT_EQ(journey.TakeErrors().size(), 1);
 }
 

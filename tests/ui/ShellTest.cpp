@@ -45,6 +45,23 @@ TEST(Shell, MarksWhatWaitsForThePlayer) {
     }
 }
 
+TEST(Shell, AHeaderOfItsOwnKeepsItsDotAndMakesRoomForItsTitle) {
+    ShellJourney journey;
+    Node& node = journey.Show("Header { followsBadgeTotal: false }");
+    auto& header = *node.Get<HeaderController>();
+    journey.Frame();
+    CoreManager::Instance().UserBadge().Total.Set(3);
+    EXPECT_FALSE(node.Find("_menuBadge")->IsActive());
+
+    Label& title = *node.Find("_mainName")->Get<Label>();
+    float usual = title.GetNode().Size().x;
+    for (const char* text : {"夜会", "宵月のロザリウムに灯る千のランタンと秘密の夜会"}) {
+        header.SetUpHeaderUIImmidiate(true, true, text);
+        header.AdjustTitleWidth();
+        EXPECT_FLOAT_EQ(title.GetNode().Size().x, std::max(usual, title.WantedWidth())) << text;
+    }
+}
+
 TEST(Shell, TheFooterGoesAndComesBack) {
     ShellJourney journey;
     AppSceneManager::Instance().ClearSceneHistory();

@@ -235,6 +235,8 @@ TEST(Tabs, ShowOnePageAtATime) {
     shown.tabs->OnSelectTab(3);
     EXPECT_EQ(shown.tabs->ActiveTabIndex(), 1);
     EXPECT_EQ(told, 1);
+    shown.tabs->SwitchTab(1);
+    EXPECT_EQ(told, 2) << "a screen that opens on the first tab fills it when it hears of it";
     shown.tabs->Tab(2)->SetBadgeText("！");
     EXPECT_FALSE(play.Sees("！"));
     shown.tabs->Tab(2)->VisibilityBadge(true);

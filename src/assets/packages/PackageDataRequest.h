@@ -14,7 +14,7 @@ class AssetPack;
 // A package of the content servers: pictures, texts, sounds and layouts by path. Packages.h lists them all.
 // They are loaded first, together with all others that a screen needs; then their files can be read:
 //
-//     if (!co_await PackageSet{PackageTextureItem, PackageTextureCard}.Load()) co_return;
+//     co_await PackageSet{PackageTextureItem, PackageTextureCard}.Need();
 //     SpriteRef gem = co_await PackageTextureItem.LoadSprite("thumbnail/gem.png");
 //
 // What is not there reads as none, and so does everything in a package that could not be loaded. To show a

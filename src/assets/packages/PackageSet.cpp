@@ -4,10 +4,24 @@
 
 #include "assets/packages/ResourceDataManager.h"
 #include "core/CoreManager.h"
-#include "engine/input/Input.h"
-#include "engine/scene/Game.h"
 
 namespace rosarium {
+namespace {
+
+// It takes a copy of the set, which may be gone before the routine starts.
+Routine<LoadEnd> Loading(const PackageSet& packages, PackageSet::OnProgress onProgress) {
+    return CoreManager::Instance().ResourceDataManager().LoadPackage(packages, std::move(onProgress));
+}
+
+Routine<LoadEnd> EndsOnFailure(Routine<LoadEnd> loading) {
+    LoadEnd end = co_await std::move(loading);
+    if (end == LoadEnd::Failed) co_await EndRoutine();
+    co_return end;
+}
+
+Routine<bool> EndsWhole(Routine<LoadEnd> loading) { co_return co_await std::move(loading) == LoadEnd::Whole; }
+
+}  // namespace
 
 PackageSet::PackageSet(std::initializer_list<PackageDataRequest> packages) {
     for (const PackageDataRequest& package : packages) Add(package);
@@ -28,13 +42,12 @@ PackageSet& PackageSet::Add(const PackageSet& others) {
     return *this;
 }
 
-Routine<bool> PackageSet::Load(OnProgress onProgress) const {
-    return CoreManager::Instance().ResourceDataManager().LoadPackage(*this, std::move(onProgress));
+Routine<LoadEnd> PackageSet::Need(OnProgress onProgress) const {
+    return EndsOnFailure(Loading(*this, std::move(onProgress)));
 }
 
-Routine<bool> PackageSet::LoadOffered(OnProgress onProgress) const {
-    bool isWhole = co_await Load(std::move(onProgress));
-    co_return isWhole || !Game::Current().Keep<Input>().Only();
+Routine<bool> PackageSet::Load(OnProgress onProgress) const {
+    return EndsWhole(Loading(*this, std::move(onProgress)));
 }
 
 }  // namespace rosarium

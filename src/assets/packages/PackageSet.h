@@ -8,6 +8,12 @@
 
 namespace rosarium {
 
+enum class LoadEnd {
+    Whole,
+    NotOffered,  // nobody offers one of the packages; the others can be read
+    Failed,      // the player has been told, by a notice that leads on
+};
+
 // The packages that a screen needs, loaded together.
 class PackageSet {
   public:
@@ -21,11 +27,11 @@ class PackageSet {
     PackageSet& Add(const PackageSet& others);
     const std::vector<PackageDataRequest>& Packages() const { return _packages; }
 
-    // True when all of them can be read. When a download has failed, the player gets a notice that leads on.
-    // One that nobody offers brings none, and the others can be read.
+    // For a screen. When the load has failed, the waiting routine ends here; without a package that nobody
+    // offers it goes on, and the places of its pictures stay empty.
+    Routine<LoadEnd> Need(OnProgress onProgress = {}) const;
+    // For whoever goes on in any case: true when all of them can be read.
     Routine<bool> Load(OnProgress onProgress = {}) const;
-    // For a screen that can do without a package that nobody offers: false only while such a notice is up.
-    Routine<bool> LoadOffered(OnProgress onProgress = {}) const;
 
   private:
     std::vector<PackageDataRequest> _packages;

@@ -134,25 +134,32 @@ const Manifest* ResourceDataManager::FindManifest(const PackageDataRequest& pack
 
 // --- loading ---
 
-Routine<bool> ResourceDataManager::LoadPackage(PackageSet packages, OnProgress onProgress) {
-    if (packages.Packages().empty()) co_return true;
-    if (_manifests.empty() && !co_await UpdateManifestData()) co_return false;
+Routine<LoadEnd> ResourceDataManager::LoadPackage(PackageSet packages, OnProgress onProgress) {
+    if (packages.Packages().empty()) co_return LoadEnd::Whole;
+    if (_manifests.empty() && !co_await UpdateManifestData()) co_return LoadEnd::Failed;
     // One that nobody offers keeps none of the others away.
     PackageSet offered;
     for (const PackageDataRequest& package : packages.Packages()) {
         if (FindManifest(package)) offered.Add(package);
     }
-    bool isWhole = co_await Finish(StartDownloads(offered), std::move(onProgress));
+    const int clearings = _clearings;
+    bool hasArrived = co_await Finish(StartDownloads(offered), std::move(onProgress));
+    bool isOpen = co_await BindAll(offered);
+    // All is closed only on the way back to the title, of which the player knows.
+    if (hasArrived && !isOpen && clearings == _clearings) onCanNotReadResource();
+    if (!hasArrived || !isOpen) co_return LoadEnd::Failed;
+    co_return offered.Packages().size() == packages.Packages().size() ? LoadEnd::Whole : LoadEnd::NotOffered;
+}
 
+// False when one of them has stayed closed.
+Routine<bool> ResourceDataManager::BindAll(PackageSet packages) {
+    auto isClosed = [this](auto& package) { return package.AutoBind() && !GetBinderCache(package); };
     std::vector<Routine<>> openings;
-    for (const PackageDataRequest& package : offered.Packages()) {
-        if (package.AutoBind() && !GetBinderCache(package)) openings.push_back(BindPackage(package));
+    for (const PackageDataRequest& package : packages.Packages()) {
+        if (isClosed(package)) openings.push_back(BindPackage(package));
     }
     if (!openings.empty()) co_await All(std::move(openings));
-    for (const PackageDataRequest& package : packages.Packages()) {
-        if (package.AutoBind() && !GetBinderCache(package)) isWhole = false;
-    }
-    co_return isWhole;
+    co_return std::ranges::none_of(packages.Packages(), isClosed);
 }
 
 std::vector<ResourceDataManager::Download> ResourceDataManager::StartDownloads(const PackageSet& packages) {
@@ -219,7 +226,7 @@ Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
     Opened opened = opening.Take();
     // Another load may have been quicker, or the packages have changed.
     if (!opened.binder || GetBinderCache(package) || clearings != _clearings) co_return;
-    if (DeleteDamaged(*opened.binder)) co_return onCanNotReadResource();
+    if (DeleteDamaged(*opened.binder)) co_return;
     SaveBinderCache(package.Code(), opened.binder);
     TakeCueSheets(std::move(opened.sheets));
 }

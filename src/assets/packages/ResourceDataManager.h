@@ -23,8 +23,8 @@ class ResourceDataManager : public Component {
     Signal<> onNetworkError;
     Signal<> onCanNotReadResource;
 
-    // See PackageSet::Load. Without a manifest it begins with that.
-    Routine<bool> LoadPackage(PackageSet packages, OnProgress onProgress = {});
+    // See PackageSet. Without a manifest it begins with that.
+    Routine<LoadEnd> LoadPackage(PackageSet packages, OnProgress onProgress = {});
 
     // Asks what the content servers offer. False when there is no answer, or an empty one.
     Routine<bool> UpdateManifestData();
@@ -53,6 +53,7 @@ class ResourceDataManager : public Component {
     const Manifest* FindManifest(const PackageDataRequest& package) const;
     std::vector<Download> StartDownloads(const PackageSet& packages);
     Routine<bool> Finish(std::vector<Download> downloads, OnProgress onProgress);
+    Routine<bool> BindAll(PackageSet packages);
     Routine<> BindPackage(PackageDataRequest package);
     void CloseAll();
     void TakeCueSheets(std::map<std::string, CueSheet> sheets);

@@ -73,6 +73,7 @@ void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& 
     channel.player.Stop();
     bool wasHeard = std::exchange(channel.isHeard, true);
     std::string lastCue = std::exchange(channel.cue, std::move(cue));
+    channel.source = sourceName;
     if (fadeSetting) SetFades(channel.player, *fadeSetting);
     channel.player.loop = doLoop;
     channel.player.SetVolume(_volume.Loudness(channelKind));
@@ -82,6 +83,13 @@ void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& 
     channel.lastPlayTime = Game::Current().Time().Now();
     // Last, since whoever hears it may play something else, or take the sheet away.
     if (wasHeard) TellEnd(lastCue);
+}
+
+std::string SonarSoundSubSystem::Music() const {
+    for (const Channel& channel : _channels) {
+        if (channel.kind == SoundChannelKind::Bgm && channel.IsPlaying()) return channel.source;
+    }
+    return {};
 }
 
 void SonarSoundSubSystem::Prepare(const std::vector<std::string>& soundNames) {

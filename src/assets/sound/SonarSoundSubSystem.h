@@ -34,6 +34,8 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
     bool IsPlaying(SoundChannelKind channelKind) const override;
     bool IsPlaying(SoundChannelKind channelKind, const std::string& soundName) const override;
     bool IsSoundAvailable(const std::string& soundName) const override;
+    // The piece that plays, as it was named to Play; empty when there is none.
+    std::string Music() const;
 
     // Hears the cue of every sound that has ended, was stopped, or was not there to begin with.
     OnCompletionDelegate CompletionDelegate;
@@ -51,6 +53,7 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
     struct Channel {
         SoundChannelKind kind;
         SoundPlayer player;
+        std::string source;
         std::string cue;
         double lastPlayTime = -1;
         bool isHeard = false;  // somebody is still to be told of its end

@@ -14,7 +14,7 @@ struct LinesSaid {
 
 }  // namespace
 
-Routine<> Speak(Option<Voice> line, Ref<Label> text) {
+Routine<> Speak(Option<Voice> line, Ref<Label> text, std::optional<SoundFadeSetting> fade) {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     int& said = Game::Current().Keep<LinesSaid>().count;
     const int number = ++said;
@@ -24,7 +24,7 @@ Routine<> Speak(Option<Voice> line, Ref<Label> text) {
     const std::string name = line->SoundName();
     if (!sound.IsSoundAvailable(name)) co_await PackageSet{PackageVoiceParametric(line->Sheet)}.Load();
     if (number != said) co_return;
-    line->Play();
+    line->Play(fade);
     co_await Until([&] { return number != said || !sound.IsPlaying(SoundChannelKind::Voice, name); });
 }
 

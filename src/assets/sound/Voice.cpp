@@ -5,8 +5,8 @@
 
 namespace rosarium {
 
-void Voice::Play() const {
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, SoundName(), false);
+void Voice::Play(std::optional<SoundFadeSetting> fade) const {
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, SoundName(), false, fade);
 }
 void Voice::Stop() const {
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice, SoundName(), false);

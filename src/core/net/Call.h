@@ -19,7 +19,7 @@
 //     auto items = replies.List<Item>("item/mst");
 //
 // When no answer can come any more, a notice leads elsewhere and the waiting routine ends there; OrAbandoned() lets it
-// go on instead.
+// go on instead. What a tap has caused goes out with Send (ui/Send.h).
 namespace rosarium {
 
 // What is asked of one endpoint.
@@ -53,6 +53,18 @@ struct OnStatus {
     StatusHandlers handlers;
 };
 
+// Refusals that bring no notice: whoever waits looks at them.
+struct Expect : OnStatus {
+    template <class... Status>
+    explicit Expect(const Status&... statuses) : OnStatus(StatusHandlers{{statuses, [](auto&) {}}...}) {}
+};
+
+class Replies;
+// What an answer leaves on the device: done as it arrives, also when whoever asked has gone meanwhile.
+struct Store {
+    std::function<void(const Replies&)> store;
+};
+
 class Replies {
   public:
     enum class Outcome { Answered, Refused, Abandoned };
@@ -61,13 +73,14 @@ class Replies {
     explicit operator bool() const { return _outcome == Outcome::Answered; }
     const WWWRecoverbleError& Refusal() const { return _refusal; }
 
+    // It was refused in a way that nobody expected, or abandoned: a notice leads on.
+    bool HasNotice() const { return _hasNotice; }
+
     // The data of an action; null when there is none.
-    Json operator[](std::string_view action) const {
-        for (const Response& response : _responses) {
-            if (Json data = response.GetData(action); !data.IsNull()) return data;
-        }
-        return {};
-    }
+    Json operator[](std::string_view action) const;
+    // Where both endpoints were asked for an action of one name: `replies.OfMaster()["story/list"]`.
+    Replies OfUser() const { return Of(false); }
+    Replies OfMaster() const { return Of(true); }
     // The same as a record with its defaults.
     template <class T>
     T As(std::string_view action) const {
@@ -91,9 +104,12 @@ class Replies {
 
   private:
     friend class Call;
+    Replies Of(bool isMasterApi) const;
+
     std::vector<Response> _responses;
     Outcome _outcome = Outcome::Answered;
     WWWRecoverbleError _refusal;
+    bool _hasNotice = false;
 };
 
 class [[nodiscard]] Call : public Wait {
@@ -118,6 +134,7 @@ class [[nodiscard]] Call : public Wait {
   private:
     struct State {
         Replies replies;
+        std::function<void(const Replies&)> store;
         bool ended = false;
         bool isAwaited = true;  // the handlers may still touch what the waiting routine holds
     };
@@ -126,6 +143,7 @@ class [[nodiscard]] Call : public Wait {
         if (!actions.request.RequestParams.empty()) _requests.RequestDatas.push_back(std::move(actions.request));
     }
     void Add(OnStatus onStatus) { _handlers.merge(onStatus.handlers); }
+    void Add(Store store) { _state->store = std::move(store.store); }
 
     RequestDataCluster _requests;
     StatusHandlers _handlers;

@@ -4,10 +4,17 @@
 #include "core/net/WWWClientConf.h"
 #include "core/services/BvRoundManager.h"
 #include "core/services/HalvoUtil.h"
+#include "engine/scene/Game.h"
 
 namespace rosarium {
+namespace {
 
-Call GameStartRequest::Request() {
+struct KeptGameStart {
+    Json result;
+};
+
+Call AskGameStart() {
+    using GameStartRequest::GameStartAction;
     const BvRoundData& identifiers = CoreManager::Instance().BvRoundManager().GetBvRoundData();
     return Call(User(GameStartAction, {{"brevan_id", identifiers.BvSocialId},
                                        {"device_id", identifiers.DeviceId},
@@ -18,5 +25,17 @@ Call GameStartRequest::Request() {
                                        {"user_agent", CustomUserAgent::MakeUserAgentString()},
                                        {"fcm_token", HalvoUtil::GetBeaconInstanceIDToken()}}));
 }
+
+}  // namespace
+
+Routine<Replies> GameStartRequest::Request() {
+    Json& kept = Game::Current().Keep<KeptGameStart>().result;
+    kept = {};
+    Replies replies = co_await AskGameStart();
+    kept = replies[GameStartAction];
+    co_return replies;
+}
+
+const Json& GameStartRequest::LastResult() { return Game::Current().Keep<KeptGameStart>().result; }
 
 }  // namespace rosarium

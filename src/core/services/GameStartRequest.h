@@ -34,6 +34,8 @@ struct Result {
 };
 
 // After the identifiers have been gathered (BvRoundManager).
-Call Request();
+Routine<Replies> Request();
+// The data of the last reply; null until one has succeeded.
+const Json& LastResult();
 
 }  // namespace rosarium::GameStartRequest

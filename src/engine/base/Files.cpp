@@ -13,6 +13,8 @@
 namespace engine {
 namespace {
 
+constexpr std::string_view unfinishedMark = ".unfinished-";
+
 std::string Reason() { return std::generic_category().message(errno); }
 
 bool WriteAll(int file, std::string_view bytes) {
@@ -45,7 +47,7 @@ bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes) 
     std::error_code ignored;
     std::filesystem::create_directories(path.parent_path(), ignored);
     // A name of its own: two writers of one file never mix.
-    std::string beside = path.string() + ".XXXXXX";
+    std::string beside = fmt::format("{}{}XXXXXX", path.string(), unfinishedMark);
     int file = mkstemp(beside.data());
     if (file < 0) {
         LOG_ERROR("{} cannot be written: {}", path.string(), Reason());
@@ -57,6 +59,15 @@ bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes) 
     LOG_ERROR("{} cannot be written: {}", path.string(), Reason());
     unlink(beside.c_str());
     return false;
+}
+
+void SweepUnfinishedFiles(const std::filesystem::path& folder, std::filesystem::file_time_type before) {
+    std::error_code error, ignored;
+    for (std::filesystem::recursive_directory_iterator file(folder, error), end; !error && file != end;
+         file.increment(error)) {
+        bool isUnfinished = file->path().extension().native().starts_with(unfinishedMark);
+        if (isUnfinished && file->last_write_time(ignored) < before) std::filesystem::remove(*file, ignored);
+    }
 }
 
 }  // namespace engine

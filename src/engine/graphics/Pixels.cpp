@@ -34,6 +34,7 @@ DecodedPicture DecodePng(std::string_view file) {
     }
     bool opaque = !(image.format & PNG_FORMAT_FLAG_ALPHA);
     image.format = PNG_FORMAT_RGBA;
+    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // without a gamma chunk, 16 bits would count as linear
     Pixels pixels(image.width, image.height);
     pixels.premultiplied = opaque;
     if (!png_image_finish_read(&image, nullptr, pixels.bytes.data(), 0, nullptr))

@@ -20,6 +20,7 @@ class Scenes {
     // False, and nothing changes, when there is no such scene.
     bool Load(const std::string& name);
     const std::string& Active() const { return _active; }
+    bool IsChanging() const { return !_next.empty(); }
 
     Signal<const std::string&> onUnloaded;
     Signal<const std::string&, const std::string&> onActiveChanged;  // from, to

@@ -81,13 +81,18 @@ struct Method {
     void operator()(Object& target, std::span<const Argument> arguments) const { call(target, arguments); }
 };
 
+template <class C, class R, class... Args>
+R CallWith(C& target, R (C::*method)(Args...), std::span<const Argument> given) {
+    [[maybe_unused]] auto at = [&](size_t i) { return i < given.size() ? given[i] : Argument{}; };
+    return [&]<size_t... I>(std::index_sequence<I...>) {
+        return (target.*method)(FromArgument<std::decay_t<Args>>::Read(at(I))...);
+    }(std::index_sequence_for<Args...>{});
+}
+
 template <class C, class... Args>
 Method DescribeMethod(std::string name, void (C::*method)(Args...)) {
     return {std::move(name), sizeof...(Args), [method](Object& target, std::span<const Argument> given) {
-                auto at = [&](size_t i) { return i < given.size() ? given[i] : Argument{}; };
-                [&]<size_t... I>(std::index_sequence<I...>) {
-                    (static_cast<C&>(target).*method)(FromArgument<std::decay_t<Args>>::Read(at(I))...);
-                }(std::index_sequence_for<Args...>{});
+                CallWith(static_cast<C&>(target), method, given);
             }};
 }
 

@@ -7,6 +7,8 @@
 #include <stdexcept>
 #include <typeindex>
 
+#include "engine/scene/Game.h"
+
 namespace engine {
 namespace {
 
@@ -47,6 +49,10 @@ const ComponentType& ComponentTypes::Of(const std::type_info& type) {
 }
 
 const ComponentType& Component::Type() const { return ComponentTypes::Of(typeid(*this)); }
+
+void Description::StartAlone(Object& owner, const void* tag, Routine<> routine) {
+    Game::Current().AllRoutines().StartAlone(owner, tag, std::move(routine));
+}
 
 std::string Description::TypeName(const std::type_info& type) {
     char* plain = abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr);

@@ -19,11 +19,13 @@
 //         static void Describe(Description& d) {
 //             d.Field("part", &Gauge::SetPart)        // `part: 0.5` in a layout: a member, or a setter
 //              .Event("full", &Gauge::full)           // `on.full: OpenGift`
-//              .Method("Reset", &Gauge::Reset)        // what an event of a layout may call
-//              .Part("_fill", &Gauge::_fill);         // the node with `id: _fill`, which the layout must have
+//              .Has(MEMBERS(Gauge, _fill, Reset));    // parts and methods under their own names
 //         }
 //     …
 //     REGISTER_COMPONENT(Gauge);                      // in the .cpp
+//
+// A part is a Ref to the node with that id, which the layout must have. A method is what an event of a layout may call;
+// one that is a routine is started, and ignores further calls while it runs.
 //
 // A subclass has all that its base has; one that adds its own calls Base::Describe(d) first.
 namespace engine {
@@ -67,6 +69,12 @@ struct ComponentType {
     }
 };
 
+template <class Member>
+struct NamedMember {
+    const char* name;
+    Member member;
+};
+
 class Description {
   public:
     explicit Description(ComponentType& type) : _type(type) {}
@@ -99,6 +107,15 @@ class Description {
         _type.methods.push_back(DescribeMethod(std::move(name), method));
         return *this;
     }
+    template <class C, class... Args>
+    Description& Method(std::string name, Routine<> (C::*method)(Args...)) {
+        static_assert(!(std::is_reference_v<Args> || ...), "a routine outlives its call: take parameters by value");
+        engine::Method& added = _type.methods.emplace_back(std::move(name), sizeof...(Args));
+        added.call = [method, tag = &added](Object& target, std::span<const Argument> given) {
+            StartAlone(target, tag, CallWith(static_cast<C&>(target), method, given));
+        };
+        return *this;
+    }
     template <class C, class P>
     Description& Part(std::string name, Ref<P> C::* member, bool required = true) {
         auto set = [member](Object& object, Node& node) {
@@ -112,8 +129,22 @@ class Description {
     Description& OptionalPart(std::string name, Ref<P> C::* member) {
         return Part(std::move(name), member, false);
     }
+    template <class... Members>
+    Description& Has(NamedMember<Members>... members) {
+        (AddMember(members.name, members.member), ...);
+        return *this;
+    }
 
   private:
+    template <class Member>
+    void AddMember(const char* name, Member member) {
+        if constexpr (std::is_member_function_pointer_v<Member>) {
+            Method(name, member);
+        } else {
+            Part(name, member);
+        }
+    }
+    static void StartAlone(Object& owner, const void* tag, Routine<> routine);
     static std::string TypeName(const std::type_info& type);
     Description& Add(std::string name, std::function<void(Object&, Values, Reading&)> read) {
         _type.fields.push_back({std::move(name), std::move(read)});
@@ -143,6 +174,18 @@ class ComponentTypes {
 };
 
 }  // namespace engine
+
+// For Description::Has: up to 64 members of the class, each with its name.
+#define MEMBERS(Class, ...) MEMBERS_SCAN(MEMBERS_EACH(Class, __VA_ARGS__))
+#define MEMBERS_EACH(Class, first, ...) \
+    ::engine::NamedMember{#first, &Class::first} __VA_OPT__(, MEMBERS_NEXT MEMBERS_CALL(Class, __VA_ARGS__))
+#define MEMBERS_NEXT() MEMBERS_EACH
+#define MEMBERS_CALL(...) ()(__VA_ARGS__)
+// A macro cannot call itself; each further scan of its result takes the next member.
+#define MEMBERS_SCAN(...) MEMBERS_SCAN16(MEMBERS_SCAN16(MEMBERS_SCAN16(MEMBERS_SCAN16(__VA_ARGS__))))
+#define MEMBERS_SCAN16(...) MEMBERS_SCAN4(MEMBERS_SCAN4(MEMBERS_SCAN4(MEMBERS_SCAN4(__VA_ARGS__))))
+#define MEMBERS_SCAN4(...) MEMBERS_SCAN1(MEMBERS_SCAN1(MEMBERS_SCAN1(__VA_ARGS__)))
+#define MEMBERS_SCAN1(...) __VA_ARGS__
 
 // In the .cpp of a component class; the class must be visible under its plain name there.
 #define REGISTER_COMPONENT(Class) \

@@ -11,17 +11,23 @@ Routines::~Routines() {
     Sweep();
 }
 
-RoutineHandle Routines::Start(Object& owner, Routine<> routine) {
+RoutineHandle Routines::Start(Object& owner, Routine<> routine, const void* tag) {
     auto running = std::make_shared<RunningRoutine>();
     running->runner = this;
     running->clock = &_clock;
     running->owner = owner;
+    running->tag = tag;
     auto handle = routine.Release();
     handle.promise().running = running.get();
     running->outer = running->leaf = handle;
     _all.push_back(running);
     Resume(*running);
     return RoutineHandle(std::move(running));
+}
+
+void Routines::StartAlone(Object& owner, const void* tag, Routine<> routine) {
+    auto isSame = [&](auto& running) { return running->tag == tag && running->owner == &owner && !running->ended; };
+    if (std::ranges::none_of(_all, isSame)) Start(owner, std::move(routine), tag);
 }
 
 void Routines::StopAll(const Object& owner) {

@@ -48,6 +48,7 @@ struct RunningRoutine {
     Wait* wait = nullptr;
     uint64_t since = 0;  // the frame in which it began to wait
     bool ended = false;
+    const void* tag = nullptr;  // see Routines::StartAlone
 };
 
 class RoutineHandle {
@@ -172,7 +173,9 @@ class Routines {
     explicit Routines(const Clock& clock) : _clock(clock) {}
     ~Routines();
 
-    RoutineHandle Start(Object& owner, Routine<> routine);
+    RoutineHandle Start(Object& owner, Routine<> routine, const void* tag = nullptr);
+    // Does nothing while one with that tag runs for the owner.
+    void StartAlone(Object& owner, const void* tag, Routine<> routine);
     void StopAll(const Object& owner);
     // Goes on with what is due: once in the frame, and once more at its end for those that wait for that.
     void Step(bool endOfFrame);
@@ -272,6 +275,14 @@ class Until : public Wait {
 
   private:
     std::function<bool()> _condition;
+};
+
+// Never goes on: the routine ends here, with all those that wait for it to return. For when something else has
+// taken over.
+class EndRoutine : public Wait {
+  public:
+    void Begin(RunningRoutine& running) override { running.ended = true; }
+    bool IsDue() override { return false; }
 };
 
 // Several routines at once; goes on when all have ended. They end with the one that waits.

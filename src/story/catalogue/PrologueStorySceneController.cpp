@@ -76,9 +76,9 @@ void PrologueStorySceneController::Describe(Description& d) {
 }
 
 Routine<> PrologueStorySceneController::Run() {
-    Replies replies = co_await GameStartRequest::Request();
-    if (!replies) co_return OpenScene("TitleScene");
-    Json start = replies[GameStartRequest::GameStartAction];
+    if (GameStartRequest::LastResult().IsNull()) co_await GameStartRequest::Request();
+    Json start = GameStartRequest::LastResult();
+    if (start.IsNull()) co_return OpenScene("TitleScene");
     _tutorialId = start.GetAsInt("tutorial_id", 0);
     _next = {start.GetAsString("next_chapter_cd"), start.GetAsString("next_ticket_cd")};
 
@@ -139,7 +139,7 @@ Routine<bool> PrologueStorySceneController::ShowCompleteTicket() {
         OpenScene("TitleScene");
         co_return false;
     }
-    if (!co_await PackageSet{PackageTextureChara}.LoadOffered()) co_return false;
+    co_await PackageSet{PackageTextureChara}.Need();
     Json status = replies["user/statusmin"];
     _tutorialId = status.GetAsInt("tutorial_id", 0);
     // Who left the very first ticket has nothing to look back on.
@@ -170,7 +170,7 @@ Routine<> PrologueStorySceneController::Fill(Json status) {
     _content->Show(PackageTextureChara, folder + std::to_string(_tutorialId) + ".png");
     co_await _header->Loading();
     co_await _content->Loading();
-    int count = std::max(1, _tutorialId - 999);
+    int count = std::max(_tutorialId, 1000) - 999;
     _prologueCountText->SetText(Localize("CHAPTER_NO", count));
     _readEndText->SetText(Localize("COMPLETE_PROLOGUE_STORY", count));
     bool isLast = _next.NextTicketCode.empty();

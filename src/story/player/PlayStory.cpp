@@ -1,12 +1,15 @@
 #include "story/player/PlayStory.h"
 
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
+#include "core/CoreManager.h"
 #include "core/net/Call.h"
 #include "engine/base/Log.h"
 #include "engine/layout/Layouts.h"
 #include "story/player/StoryPlayer.h"
 #include "story/view/StoryPackages.h"
 #include "ui/Curtain.h"
+#include "ui/Screen.h"
 
 namespace rosarium {
 namespace {
@@ -38,17 +41,36 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
         co_await Call(Master("story/ticket", {{"ticket_cd", reading.TicketCode}}).And("story/effect"));
     auto ticket = StoryTicket::Create(replies["story/ticket"]);
     auto effects = ReadStoryEffects(replies["story/effect"]);
-    if (!ticket || ticket->Scenes.empty() || !effects) {
+    if (!ticket || ticket->FirstSceneCode().empty() || !effects) {
         LOG_ERROR("the story {} cannot be read", reading.TicketCode);
+        if (reading.AbortByError) {
+            reading.AbortByError();
+            co_return StoryEnd::Left;
+        }
         AppSceneManager::Instance().LoadScene("TitleScene", false);
-        co_await Until([] { return false; });
+        co_await EndRoutine();
     }
-    // Otherwise a notice leads to the title.
-    if (!co_await PackagesOf(*ticket).LoadOffered()) co_await Until([] { return false; });
+    co_await PackagesOf(*ticket).Need();
 
     StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
     UIManager::Instance().InputNG();
     co_await CloseCurtain();
+    co_return end;
+}
+
+Routine<StoryEnd> PlayStoryOver(Screen& screen, StoryReading reading) {
+    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+    std::string music = sound.Music();
+    UIManager::Instance().InputNG();
+    sound.Stop(SoundChannelKind::Voice);
+    StoryEnd end = co_await PlayStory(screen.GetNode(), std::move(reading));
+    sound.Stop(SoundChannelKind::Voice);
+    if (music.empty()) {
+        sound.Stop(SoundChannelKind::Bgm);
+    } else {
+        sound.Play(SoundChannelKind::Bgm, music, true, SoundFadeSetting{SoundFadeKind::FadeInOut});
+    }
+    co_await screen.ComeBack();
     co_return end;
 }
 

@@ -9,12 +9,20 @@
 
 namespace rosarium {
 
+class Screen;
+
 // Which story, and what is special about reading it here.
 struct StoryReading {
     std::string TicketCode;
     // Where the commands come from, if not from the beginning of the ticket. Asked once, when all is ready.
     std::function<std::shared_ptr<ICommandProvider>(NovelContext&, std::shared_ptr<StoryTicket>)>
         GetCommandProvider;
+    // Who the texts speak of, if not the name that the player has given.
+    std::function<std::string()> GetPlayerName;
+    // What has to be done behind the closed curtain, when the story is ready.
+    std::function<Routine<>()> OnStart;
+    // For a story that cannot be had, in place of the way to the title; the reading then counts as left.
+    std::function<void()> AbortByError;
     // The reader sees the first picture, and the story still waits. False: he leaves.
     std::function<Routine<bool>()> OnOpened;
     // The way out: what the button says, and what is asked before it is taken.
@@ -31,5 +39,9 @@ enum class StoryEnd { Finished, Left };
 // The curtain closes before and after it; whoever goes on opens it again, or another scene. A story that
 // cannot be had leads to the title, and the waiting routine ends there.
 Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading);
+
+// The same for a screen that goes on afterwards: it gets its bars and its music back, the curtain opens, and
+// taps work. Let a routine of the screen wait for it, not one of a menu that closes meanwhile.
+Routine<StoryEnd> PlayStoryOver(Screen& screen, StoryReading reading);
 
 }  // namespace rosarium

@@ -63,7 +63,8 @@ Routine<StoryEnd> StoryPlayer::Play(std::shared_ptr<StoryTicket> ticket, std::ve
 
     NovelContext& context = _driver->Context();
     context.SetTextSpeed(UserConfig::StoryTextSpeed.Get());
-    context.BlackBoard["NAME"] = UserConfig::PlayerName.Get();
+    context.BlackBoard["NAME"] =
+        _reading.GetPlayerName ? _reading.GetPlayerName() : UserConfig::PlayerName.Get();
     auto& provide = _reading.GetCommandProvider;
     _driver->SetCommandProvider(provide ? provide(context, ticket) : ticket);
     auto& images = *_view->Get<StoryImageLoaderFactory>();
@@ -74,6 +75,7 @@ Routine<StoryEnd> StoryPlayer::Play(std::shared_ptr<StoryTicket> ticket, std::ve
         sound.Prepare(VoicesFrom(ticket, scene));
     };
     stage.SoundSystem.Stop(SoundChannelKind::Bgm);
+    if (_reading.OnStart) co_await _reading.OnStart();
 
     co_await Until([&] { return context.IsPaused || ticket->IsFinished(); });
     co_await OpenCurtain();

@@ -8,7 +8,7 @@ namespace rosarium {
 // All of a story that lies below its windows: background, characters, cut-in, filters and effects. A layout
 // nests it as `StoryView { id: _view }`, and a ticket plays on it:
 //
-//     if (!co_await PackagesOf(*ticket).Load()) co_return;
+//     co_await PackagesOf(*ticket).Need();
 //     _view->Get<FlipAnimationLoaderFactory>()->SetEffectMaster(effects);
 //     ticket->OnSceneStart = [=, this](const StoryScene& scene) {
 //         _view->Get<StoryImageLoaderFactory>()->Prepare(*ticket, scene);

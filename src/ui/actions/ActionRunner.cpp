@@ -111,7 +111,8 @@ Action Plays(SoundChannelKind channel, const char* sheet, bool loopsByDefault) {
 
 void SayLine(const Json& param, Component& caller) {
     Voice line{.Code = param.GetAsString("code"), .Sheet = param.GetAsString("sheet")};
-    if (!line.Code.empty() && !line.Sheet.empty()) (void)caller.StartRoutine(Speak(line));
+    if (line.Code.empty() || line.Sheet.empty()) return;
+    (void)caller.StartRoutine(Speak(line, {}, SoundFadeSetting{SoundFadeKind::FadeInOut, 10, 10}));
 }
 
 // --- stories ---
@@ -222,7 +223,7 @@ bool ActionRunner::Run(const Parameter& parameter, Component& caller) {
 
 void ActionRunner::RunWithWebview(std::string message, QVWebViewObject& webview) {
     std::ranges::replace(message, '\'', '"');
-    Json asked = Json::Parse(Url::Unescape(message).value_or(""));
+    Json asked = Json::Parse(Url::Unescape(message));
     if (!asked.IsObject()) return;
     Parameter parameter = asked.As<Parameter>().Get();
     bool isThere = Run(parameter, webview);

@@ -17,6 +17,7 @@ void HeaderController::Describe(Description& d) {
         .Part("_menuButton", &HeaderController::_menuButton)
         .Part("_menuBadge", &HeaderController::_menuBadge)
         .Part("_mainName", &HeaderController::_mainName)
+        .Field("followsBadgeTotal", &HeaderController::_followsBadgeTotal)
         .Method("OnClickBackButton", &HeaderController::OnClickBackButton)
         .Method("OnClickMenu", &HeaderController::OnClickMenu);
 }
@@ -24,6 +25,7 @@ void HeaderController::Describe(Description& d) {
 // A recorded scene has its own idea of where "back" leads.
 void HeaderController::Start() {
     AppSceneManager::Instance().onRecorded.Subscribe(*this, [this] { onClickBack = nullptr; });
+    if (!_followsBadgeTotal) return;
     CoreManager::Instance().UserBadge().Total.Subscribe(*this,
                                                         [this](int total) { SetMenuBadgeActive(total > 0); });
 }
@@ -32,6 +34,16 @@ void HeaderController::SetUpHeaderUIImmidiate(bool backButton, bool menuButton, 
     _backButton->SetActive(backButton);
     _menuButton->SetActive(menuButton);
     _mainName->SetText(mainName);
+}
+
+void HeaderController::AdjustTitleWidth() {
+    Node& title = _mainName->GetNode();
+    float more = _mainName->WantedWidth() - title.Size().x;
+    if (more <= 0) return;
+    Vector2 wanted = title.Size() + Vector2{more, 0};
+    // The plate first: a box that stretches over it has then grown already.
+    if (auto* plate = title.GetAbove<Image>()) plate->GetNode().SetSize(plate->GetNode().Size() + Vector2{more, 0});
+    title.SetSize(wanted);
 }
 
 void HeaderController::SetInteractableMenu(bool isInteractavle) {

@@ -11,13 +11,15 @@
 namespace rosarium {
 
 // The bar on top of most screens: back, the screen's title, the menu. Events put one of their own into their
-// screens.
+// screens; with `followsBadgeTotal: false` the dot on its menu is theirs to set.
 class HeaderController : public Component {
   public:
     static void Describe(Description& d);
 
     // The title is a text, not a key.
     void SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName);
+    // For a long title: its box grows, and the plate that it lies on with it.
+    void AdjustTitleWidth();
     void SetInteractableMenu(bool isInteractavle);
     void SetMenuBadgeActive(bool isActive);
     // The menu button as the player's home frame has it.
@@ -38,6 +40,7 @@ class HeaderController : public Component {
     Ref<Node> _menuButton;
     Ref<Node> _menuBadge;
     Ref<Label> _mainName;
+    bool _followsBadgeTotal = true;
 };
 
 }  // namespace rosarium

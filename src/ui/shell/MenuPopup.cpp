@@ -2,6 +2,7 @@
 
 #include "core/CoreManager.h"
 #include "core/services/UserBadge.h"
+#include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
@@ -17,6 +18,13 @@ namespace {
 struct MenuPlace {
     Ref<MenuPopup> instance;
 };
+
+std::string BadgeTextFormat(int count) { return count > 99 ? "99+" : std::to_string(count); }
+
+void ShowWaiting(Badge& badge, int count) {
+    badge.SetText(BadgeTextFormat(count));
+    badge.SetVisibility(count > 0);
+}
 }  // namespace
 
 void MenuPopup::Describe(Description& d) {
@@ -44,9 +52,9 @@ MenuPopup& MenuPopup::Instance() {
 void MenuPopup::Start() {
     Modal::Start();
     UserBadge& badge = CoreManager::Instance().UserBadge();
-    badge.Present.Subscribe(*this, [this](int count) { _presentBadge->SetText(count); });
-    badge.Friend.Subscribe(*this, [this](int count) { _friendBadge->SetText(count); });
-    badge.Panelmission.Subscribe(*this, [this](int count) { _panelMissionBadge->SetText(count); });
+    badge.Present.Subscribe(*this, [this](int count) { ShowWaiting(*_presentBadge, count); });
+    badge.Friend.Subscribe(*this, [this](int count) { ShowWaiting(*_friendBadge, count); });
+    badge.Panelmission.Subscribe(*this, [this](int count) { ShowWaiting(*_panelMissionBadge, count); });
 }
 
 void MenuPopup::Show() {
@@ -56,7 +64,8 @@ void MenuPopup::Show() {
 
 void MenuPopup::SetLoginstamp(std::function<Routine<>()> replay) {
     _replay = std::move(replay);
-    _loginstampButton->SetActive(_replay != nullptr);
+    _loginstampButton->SetActive(true);
+    _loginstampButton->Get<Button>()->SetInteractable(_replay != nullptr);
 }
 
 void MenuPopup::Open(const std::string& scene) { OpenScene(scene); }

@@ -79,8 +79,4 @@ class Grid : public List {
     Grid() { _columns = 0; }
 };
 
-// As screens that were designed with controllers call them.
-using ListViewController = List;
-using GridViewController = Grid;
-
 }  // namespace rosarium

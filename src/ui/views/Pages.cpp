@@ -1,7 +1,5 @@
 #include "ui/views/Pages.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 
@@ -17,8 +15,9 @@ void Pages::Describe(Description& d) {
         .Event("turn", &Pages::onTurn)
         .Method("OnClickRightArrow", &Pages::OnClickRightArrow)
         .Method("OnClickLeftArrow", &Pages::OnClickLeftArrow)
+        .Method("Turn", &Pages::Turn)
         .Part("_view", &Pages::_view)
-        .Part("number", &Pages::_number);
+        .Part("turner", &Pages::_turner);
 }
 
 void Pages::Created() {
@@ -48,7 +47,7 @@ void Pages::SetCurrentIndex(int index) {
 }
 
 void Pages::Choose(int index) {
-    _number->SetText(fmt::format("{} / {}", _count > 0 ? index + 1 : 0, _count));
+    _turner->Show(index, _count);
     if (std::exchange(_current, index) != index) onTurn(index);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/input/ScrollView.h"
 #include "engine/scene/Arranger.h"
-#include "engine/view/Label.h"
+#include "ui/look/PageArrows.h"
 #include "ui/views/Cells.h"
 #include "ui/views/Rows.h"
 
@@ -49,7 +49,7 @@ class Pages : public Arranger {
 
     TemplateRef _page;
     Ref<ScrollView> _view;
-    Ref<Label> _number;
+    Ref<PageArrows> _turner;
     Cells _cells;
     int _count = 0;
     int _current = 0;

@@ -35,14 +35,16 @@ void Tabs::Created() {
     for (int i = 0; i < int(_titles.size()); ++i) {
         TabView& tab = _tab->Make<TabView>(GetNode());
         tab.SetTitle(LanguageManager::Instance().LocalizeLayout(_titles[i]));
-        tab.Get<Button>()->onClick.Subscribe(*this, [this, i] { OnSelectTab(i); });
+        tab.Get<Button>()->onClick.Subscribe(*this, [this, i] {
+            if (i != _active) OnSelectTab(i);
+        });
         _tabs.push_back(tab);
     }
     Show();
 }
 
 void Tabs::OnSelectTab(int index) {
-    if (index < 0 || index >= int(_tabs.size()) || index == _active) return;
+    if (index < 0 || index >= int(_tabs.size())) return;
     _active = index;
     Show();
     onSelect(index);

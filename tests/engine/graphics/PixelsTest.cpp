@@ -35,6 +35,17 @@ std::string OrangeJpeg(int side) {
     return file;
 }
 
+TEST(Pixels, APngOfSixteenBitsIsAsBrightAsOneOfEight) {
+    // One pixel of half grey, with no word on its gamma.
+    const char file[] =
+        "\x89\x50\x4e\x47\x0d\x0a\x1a\x0a\x00\x00\x00\x0d\x49\x48\x44\x52\x00\x00\x00\x01\x00\x00\x00\x01"
+        "\x10\x00\x00\x00\x00\x6a\xee\x47\x16\x00\x00\x00\x0b\x49\x44\x41\x54\x78\x9c\x63\x68\x68\x00\x00"
+        "\x01\x83\x01\x01\x18\x35\x22\x15\x00\x00\x00\x00\x49\x45\x4e\x44\xae\x42\x60\x82";
+    DecodedPicture grey = DecodePicture({file, sizeof file - 1});
+    ASSERT_TRUE(grey) << grey.error;
+    EXPECT_NEAR(grey.pixels.bytes[0], 128, 1);
+}
+
 TEST(Pixels, PngKeepsPicturesWithTheirAlpha) {
     Pixels pixels(2, 2);
     pixels.bytes = {255, 0, 0, 255, 0, 255, 0, 128, 10, 20, 30, 40, 0, 0, 0, 0};

@@ -46,6 +46,13 @@ TEST_F(Windows, LetTheReaderKnowWhoSpeaksWhileTheyAreHidden) {
     EXPECT_FALSE(Find("_voice"));
 }
 
+TEST_F(Windows, NameASpeakerWhoSaysNothing) {
+    ui->SetNameText("ヨリン");
+    ui->OpenNameWindow(true);
+    ui->OpenMessageWindow(false);
+    EXPECT_TRUE(Sees("ヨリン"));
+}
+
 TEST_F(Windows, GiveEachLineOfTheBacklogItsRoom) {
     auto& cell = *Show("TextLogCell { }").Get<TextLogCell>();
     constexpr float line = 44;

@@ -169,7 +169,7 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
     Page().scripts.clear();
     Say("{'name':'api','visible':1,'params':{'user_api_list':["
         "{'api_name':'user/status','callback':'show'},{'api_name':'user/badge','callback':''}]}}");
-    EXPECT_THAT(Page().scripts, ElementsAre(R"(show('{\x22motto\x22:\x22it\x27s 100% %41\x22}');)"));
+    EXPECT_THAT(Page().scripts, ElementsAre(R"(show('{\x22motto\x22:\x22it\x27s 100% A\x22}');)"));
 
     ISoundSubSystem& sound = CoreManager::Instance().Sound();
     Say("{'name':'bgm','params':{'code':'1002'}}");

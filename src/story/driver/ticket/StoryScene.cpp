@@ -8,6 +8,10 @@ namespace rosarium {
 namespace Scenes {
 namespace {
 
+constexpr int mostCounted = 9999;  // beyond every place and pattern, and more shakes than anyone waits for
+constexpr int mostSeconds = 3600;
+constexpr int farthest = 100000;
+
 // "1_aoi_school_front_smile" names a body and, behind its fourth part, an expression.
 size_t EndOfBody(const std::string& name) {
     size_t end = name.find('_');
@@ -47,8 +51,8 @@ bool ReadAll(Fields& fields, FieldNames<1> name, std::vector<T>& records) {
 Option<Bgm> ReadBgm(Fields& fields) {
     Bgm bgm{.Effect = {}};
     std::string sheet, code;
-    fields.Optional("bgm_cd, bgm_sheet, bgm_delay, bgm_effect", code, sheet, bgm.DelaySecondsToStart,
-                    bgm.Effect);
+    fields.Optional("bgm_cd, bgm_sheet, bgm_effect", code, sheet, bgm.Effect);
+    fields.Within(0, mostSeconds).Optional("bgm_delay", bgm.DelaySecondsToStart);
     if (bgm.Effect < Bgm::Play || bgm.Effect > Bgm::Stop) return {};
     bgm.SoundSourceName = sheet + "/" + code;
     return bgm;
@@ -92,8 +96,8 @@ Option<TextWindowShake> ReadTextWindowShake(Fields& fields) {
     TextWindowShake shake;
     int flag = 0;
     fields.Optional("textwindow_shake_flg, textwindow_shake_sec", flag, shake.Duration);
-    fields.Optional("textwindow_shake_max_width, textwindow_shake_max_height", shake.MaxWidth,
-                    shake.MaxHeight);
+    fields.Within(-farthest, farthest)
+        .Optional("textwindow_shake_max_width, textwindow_shake_max_height", shake.MaxWidth, shake.MaxHeight);
     if (flag != 1 || shake.Duration == 0) return {};
     return shake;
 }
@@ -161,7 +165,7 @@ void Background::Read(Fields& fields) {
     float duration = 0.5f;
     fields.Optional("base_color, effect", BaseColor, Effect);
     fields.Optional("init_position, move_direction, move_duration", from, to, duration);
-    fields.Optional("scroll_x, scroll_y", ScrollVelocity.x, ScrollVelocity.y);
+    fields.Within(-farthest, farthest).Optional("scroll_x, scroll_y", ScrollVelocity.x, ScrollVelocity.y);
     if (Effect < None || Effect > SlowZoomOut) Effect = None;
     if (!from.empty() && !to.empty())
         MovementVector = Scenes::MovementVector{PositionNamed(from), PositionNamed(to), duration};
@@ -171,9 +175,10 @@ void Background::Read(Fields& fields) {
 void Character::Read(Fields& fields) {
     std::string face;
     int blink = 1;
-    fields.Required("position_type, chara_cd, main_chara_img, z_order", PositionId, Code, ImageName, ZOrder);
+    fields.Within(0, mostCounted).Required("position_type", PositionId);
+    fields.Required("chara_cd, main_chara_img, z_order", Code, ImageName, ZOrder);
     fields.Optional("changed_face_img, face_blink_flg, chara_effect", face, blink, Effect);
-    fields.Optional("shake_pattern, shake_count", ShakePattern, ShakeCount);
+    fields.Within(0, mostCounted).Optional("shake_pattern, shake_count", ShakePattern, ShakeCount);
     ImageName.resize(std::min(ImageName.size(), EndOfBody(ImageName)));
     ExpressionName = ExpressionOf(face);
     if (Effect < Show) Effect = Show;

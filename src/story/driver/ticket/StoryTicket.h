@@ -11,7 +11,10 @@ struct StoryEffect {
     std::string template_name;
     std::string animation_name;
 
-    void Read(Fields& fields) { fields.Required(NAMED(flip_cd, loop_count, template_name, animation_name)); }
+    void Read(Fields& fields) {
+        fields.Required(NAMED(flip_cd, template_name, animation_name));
+        fields.Within(-9999, 9999).Required(NAMED(loop_count));
+    }
 };
 
 // None when one row lacks something.

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/Routine.h"
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// What a guide explains when the player first meets it.
+enum class FirstUse {
+    StoryList,
+    MyPageCard,
+    StoryChoices,
+    CompleteTicketParameter,
+    CompleteTicketChapter,
+    AvatarMission,
+    ParameterMission,
+    StoryListHisStory,
+    StoryListLetter,
+    MiniGame,
+    MiniGameBonus,
+    AvatarTop,
+    AvatarPrince,
+    AvatarRoom,
+    AvatarCloset,
+    AvatarSell,
+    Friend,
+    GachaList,
+    ItemBoxCard,
+    PresentBox,
+    MypageTakeover,
+};
+
+// Shows that tutorial unless the player has seen it, and goes on when it has closed.
+Routine<> ShowFirstUse(FirstUse type);
+// As far as this device knows; the server is not asked.
+bool HasSeenFirstUse(FirstUse type);
+
+// The tutorials live on a higher floor; whoever starts the game fills this.
+struct FirstUseWays {
+    std::function<Routine<>(FirstUse)> show;
+    std::function<bool(FirstUse)> isSeen;
+};
+
+}  // namespace rosarium

@@ -1,0 +1,37 @@
+#include "ui/InputPause.h"
+
+#include "core/IUIManager.h"
+#include "engine/input/Input.h"
+#include "engine/layout/Scenes.h"
+#include "engine/scene/Game.h"
+
+namespace rosarium {
+
+struct InputPause::Held {
+    ~Held() {
+        if (!sceneMark) return;
+        sceneMark->Destroy();
+        if (wasOn && !Game::Current().Keep<Scenes>().IsChanging()) UIManager::Instance().InputOK();
+    }
+
+    Ref<Node> sceneMark = Game::Current().SceneRoot().AddChild("InputPause");  // goes with the scene
+    bool wasOn = Game::Current().Keep<Input>().IsOn();
+};
+
+struct InputPause::Latest {
+    std::weak_ptr<Held> held;
+};
+
+InputPause::InputPause() {
+    std::weak_ptr<Held>& latest = Game::Current().Keep<Latest>().held;
+    _held = IsHeld() ? latest.lock() : std::make_shared<Held>();
+    latest = _held;
+    UIManager::Instance().InputNG();
+}
+
+bool InputPause::IsHeld() {
+    std::shared_ptr<Held> held = Game::Current().Keep<Latest>().held.lock();
+    return held && held->sceneMark;
+}
+
+}  // namespace rosarium

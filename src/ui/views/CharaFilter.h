@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "assets/packages/Picture.h"
+#include "ui/dialogs/CharaPickerController.h"
+
+namespace rosarium {
+
+// Shows whose things a list holds, and lets the player choose somebody else, or all.
+//
+//     CharaFilter { id: _chara  offersCommon: true  on.choose: OnChooseChara }
+//
+//     _chara->Offer(codes, partnerCode);
+//     _cards->Filter<Card>("chara", [this](const Card& card) { return _chara->Keeps(card.CharaCode); });
+class CharaFilter : public Component {
+  public:
+    static constexpr const char* All = "0";
+
+    static void Describe(Description& d);
+
+    // Those who can be chosen, and who is at first; nobody is told of that one.
+    void Offer(std::vector<std::string> charaCodes, std::string chosen = All);
+    void Choose(const std::string& charaCode);
+    const std::string& Chosen() const { return _picker.initSelectCharaCd; }
+    bool Keeps(const std::string& charaCode) const { return Chosen() == All || Chosen() == charaCode; }
+    Signal<const std::string&> onChoose;
+
+    void OnClick() { (void)StartRoutine(AskPlayer()); }
+
+  private:
+    void SetOffersCommon(bool offers) { _picker.isEnableCommon = offers; }
+    Routine<> AskPlayer();
+    Routine<> ShowChosen();
+
+    CharaPickerController::Content _picker;
+    Ref<Picture> _face;
+};
+
+}  // namespace rosarium

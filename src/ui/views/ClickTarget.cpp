@@ -1,0 +1,29 @@
+#include "ui/views/ClickTarget.h"
+
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
+#include "engine/scene/Description.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(ClickTarget);
+
+void ClickTarget::Describe(Description& d) {
+    d.Field("sounds", &ClickTarget::_doPlayClickSound)
+        .Field("once", &ClickTarget::_once)
+        .Event("click", &ClickTarget::onClick);
+}
+
+void ClickTarget::OnClick(const Touch&) {
+    if (std::exchange(_fired, true) && _once) return;
+    if (!_doPlayClickSound) return onClick();
+    (void)StartRoutine(FireAfterSound());
+}
+
+Routine<> ClickTarget::FireAfterSound() {
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2001", false);
+    co_await Seconds(WaitSeconds);
+    onClick();
+}
+
+}  // namespace rosarium

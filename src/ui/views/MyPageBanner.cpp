@@ -1,0 +1,54 @@
+#include "ui/views/MyPageBanner.h"
+
+#include "assets/packages/Packages.h"
+#include "engine/scene/Description.h"
+#include "ui/views/BannerRow.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(MyPageBanner);
+REGISTER_COMPONENT(MyPageBannerAppealControl);
+
+void MyPageBanner::Describe(Description& d) {
+    d.Method("OnClick", &MyPageBanner::OnClick)
+        .Part("bonusImage", &MyPageBanner::_bonusImage)
+        .Part("avatarName", &MyPageBanner::_avatarName)
+        .Part("limitTimeText", &MyPageBanner::_limitTimeText)
+        .Part("_foot", &MyPageBanner::_foot);
+}
+
+void MyPageBanner::UpdateContent(const BannerInfo& banner) {
+    GetNode().GetAbove<BannerRow>()->LoadTexture(*Get<Picture>(), banner.code);
+    if (banner.avatarItemCode.empty()) {
+        _bonusImage->Clear();
+    } else {
+        _bonusImage->Show(PackageTextureAvatar, "thumbnail/" + banner.avatarItemCode + ".png");
+    }
+    _avatarName->SetText(banner.avatarName);
+    _limitTimeText->SetText(banner.limitText);
+    _limitTimeText->SetColor(banner.limitColor.value_or(_plainColor));
+    _foot->SetActive(!banner.limitText.empty());
+}
+
+void MyPageBanner::OnClick() {
+    BannerRow& row = *GetNode().GetAbove<BannerRow>();
+    if (row.IsAtRest()) ActionRunner::Run(Item().scene, row);
+}
+
+void MyPageBannerAppealControl::Describe(Description& d) {
+    d.Part("_bannerAppealAnim01", &MyPageBannerAppealControl::_bannerAppealAnim01)
+        .Part("_bannerAppealAnim02", &MyPageBannerAppealControl::_bannerAppealAnim02)
+        .OptionalPart("_bannerAppealAnim03", &MyPageBannerAppealControl::_bannerAppealAnim03);
+}
+
+void MyPageBannerAppealControl::SetActiveBannerAppeal(const BannerInfo& banner) {
+    ShowImportant(banner.isImportant);
+    if (_bannerAppealAnim03) _bannerAppealAnim03->SetActive(banner.isRevival);
+}
+
+void MyPageBannerAppealControl::ShowImportant(bool isImportant) {
+    _bannerAppealAnim01->SetActive(isImportant);
+    _bannerAppealAnim02->SetActive(isImportant);
+}
+
+}  // namespace rosarium
