@@ -1,30 +1,62 @@
 #pragma once
 
+#include <functional>
+#include <initializer_list>
 #include <map>
-#include <string_view>
+#include <string>
+#include <vector>
 
-#include "localgame/Data.h"
-#include "localgame/Envelope.h"
-#include "localgame/Player.h"
+#include "localgame/Visit.h"
 
+// A subject joins the game by constants in its own file, actions/<Subject>.cpp; there is no list of subjects.
+//
+//     const UserActions gachaActions{{"gacha/list", ListGachas}, {"gacha/exec", Draw}};
+//     const Addition missionBadge{"user/badge", AddMissionBadge};
+//     const OnCount missionProgress{AdvanceMissions};
 namespace localgame {
 
-// What an action has at hand. Changes to the player count once the whole request has gone well.
-struct Visit {
-    const Json& asked;
-    Player& player;
-    const Data& masters;
-    const Data& stories;
-    int64_t now;
+using Action = std::function<JsonValue(Visit&)>;
+using MasterAction = std::function<JsonValue(const Json& asked, const Data& masters)>;
+using Adding = std::function<void(Visit&, JsonValue& reply)>;
+using CountListener = std::function<void(Visit&, const std::string& deed, int64_t times)>;
+using GrantListener = std::function<void(Visit&, const Reward&)>;
+
+// The reply of an action whose reply nobody reads.
+inline JsonValue Done() { return JsonValue::Object(); }
+
+// User actions that need code. They go before a fixed answer in answers/.
+struct UserActions {
+    UserActions(std::initializer_list<std::pair<const char*, Action>> actions);
 };
 
-using Action = JsonValue (*)(Visit&);
-using ActionTable = std::map<std::string_view, Action>;
+// Masters that are more than their file.
+struct MasterActions {
+    MasterActions(std::initializer_list<std::pair<const char*, MasterAction>> actions);
+};
 
-// The user actions that need code, one table a subject. All others have a fixed answer in answers/.
-const ActionTable& UserActions();
+// Runs after a user action of another subject, or a fixed answer, and may write into its reply.
+struct Addition {
+    Addition(const char* action, Adding add);
+};
 
-ActionTable EntryActions();
-ActionTable StoryActions();
+// Hear of every Visit::Count, and of every Visit::Grant (presents as what they hold).
+struct OnCount {
+    explicit OnCount(CountListener listen);
+};
+struct OnGrant {
+    explicit OnGrant(GrantListener listen);
+};
+
+// What these constants have filled before `main`, and nobody changes after.
+struct Registry {
+    static Registry& Get();
+
+    std::map<std::string, Action> userActions;
+    std::map<std::string, MasterAction> masterActions;
+    std::multimap<std::string, Adding> additions;
+    std::vector<CountListener> countListeners;
+    std::vector<GrantListener> grantListeners;
+    std::vector<std::string> claimedTwice;
+};
 
 }  // namespace localgame

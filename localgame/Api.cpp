@@ -2,7 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <stdexcept>
+
+#include "engine/base/Log.h"
 #include "localgame/Actions.h"
+#include "localgame/Marks.h"
 
 namespace localgame {
 namespace {
@@ -21,39 +25,73 @@ JsonValue OfCharacter(const Json& rows, const std::string& character) {
     return chosen;
 }
 
+// Every player is the newcomer but for what her own files say.
+Player BeginnerOf(const Data& people, const Options& options) {
+    Json own = people.Find(options.player);
+    if (!own.IsObject()) throw std::invalid_argument(fmt::format("there is no player '{}'", options.player));
+    Player player(Merge(people.Find("newcomer"), own, Lists::Replaced));
+    player.dice.state = options.seed;
+    return player;
+}
+
 }  // namespace
 
-Api::Api(const std::filesystem::path& data, const std::filesystem::path& playersFile, const Files& files)
+Api::Api(const std::filesystem::path& data, const Options& options, const Files& files, int64_t today)
     : _files(files),
-      _masters(data / "masters"),
-      _answers(data / "answers"),
-      _stories(data / "stories"),
-      _players(playersFile, _masters.Find("newcomer")),
-      _masterHash(_masters.Hash()) {}
+      _today(today),
+      _masters(data / "masters", today),
+      _answers(data / "answers", today),
+      _stories(data / "stories", today),
+      _people(data / "players", today),
+      _others(FromJson<std::vector<Profile>>(_people.Find("others"))),
+      _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)),
+      _masterHash(_masters.Hash()) {
+    for (const std::string& action : Registry::Get().claimedTwice)
+        LOG_ERROR("two subjects answer {}", action);
+}
+
+void Api::Transact(const std::string& uuid, int64_t now, const std::function<void(Visit&)>& work) {
+    Player player = _players.Get(uuid);
+    player.stamina.CatchUp(now);
+    player.tickets.CatchUp(now);
+    Visit visit{{}, player, _masters, _stories, _others, now, uuid, _players};
+    work(visit);
+    _players.Save(uuid, player);
+}
 
 std::string Api::AnswerUser(const Envelope& envelope, int64_t now) {
-    Player player = _players.Get(envelope.uuid);
+    _lastUuid = envelope.uuid;
+    JsonValue header;
     JsonValue::Array response;
-    for (auto& [action, data] : envelope.actions) {
-        Visit visit{data, player, _masters, _stories, now};
-        JsonValue reply;
-        if (Json given = _given.Find(action); !given.IsNull())
-            reply = given;
-        else if (auto known = UserActions().find(action); known != UserActions().end())
-            reply = known->second(visit);
-        else if (Json fixed = _answers.Find(action); !fixed.IsNull())
-            reply = fixed;
-        else
-            throw Unknown(action);
-        response.push_back({{"action", action}, {"data", std::move(reply)}});
-    }
-    _players.Save(envelope.uuid, player);
-    return Write({{"status", "200"},
+    Transact(envelope.uuid, now, [&](Visit& visit) {
+        for (auto& [action, data] : envelope.actions) {
+            visit.asked = data;
+            response.push_back({{"action", action}, {"data", User(action, visit)}});
+        }
+        header = {{"status", "200"},
                   {"timestamp", now},
-                  {"in_tutorial", player.Number("tutorial_id") < firstRunOver ? 1 : 0},
-                  {"stamina_max_schedule", 0},
-                  {"is_request_app_review", 0}},
-                 std::move(response));
+                  {"in_tutorial", visit.player.tutorial_id < firstRunOver ? 1 : 0},
+                  {"stamina_max_schedule", visit.player.stamina.SecondsUntilFull(now)},
+                  {"is_request_app_review", 0}};
+    });
+    return Write(std::move(header), std::move(response));
+}
+
+JsonValue Api::User(const std::string& action, Visit& visit) const {
+    if (Json given = _givenAnswers.Find(action); !given.IsNull()) return given;
+    const Registry& registry = Registry::Get();
+    bool isMark = NoteSeen(visit, action);
+    JsonValue reply = Done();
+    if (auto known = registry.userActions.find(action); known != registry.userActions.end())
+        reply = known->second(visit);
+    else if (Json fixed = _answers.Find(action); !fixed.IsNull())
+        reply = fixed;
+    else if (!isMark)
+        throw Unknown(action);
+    for (auto [addition, end] = registry.additions.equal_range(action); addition != end; ++addition)
+        addition->second(visit, reply);
+    visit.Count(action);
+    return reply;
 }
 
 std::string Api::AnswerMaster(const Envelope& envelope) {
@@ -64,13 +102,16 @@ std::string Api::AnswerMaster(const Envelope& envelope) {
 }
 
 JsonValue Api::Master(const Asked& asked) const {
-    if (Json given = _given.Find(asked.action); !given.IsNull()) return given;
+    if (Json given = _givenMasters.Find(asked.action); !given.IsNull()) return given;
     if (asked.action == "manifest/resource") return _files.Manifest();
     if (asked.action == "story/ticket") {
         Json ticket = _stories.Find(asked.data.GetAsString("ticket_cd"));
         if (ticket.IsNull()) throw Refusal{"0607", "StoryTicketMstDataError", "There is no such ticket."};
         return ticket;
     }
+    auto& coded = Registry::Get().masterActions;
+    if (auto known = coded.find(asked.action); known != coded.end())
+        return known->second(asked.data, _masters);
     Json master = _masters.Find(asked.action);
     if (master.IsNull()) throw Unknown(asked.action);
     auto character = asked.data.GetAsStringOption("chara_cd");
@@ -83,9 +124,14 @@ std::string Api::Write(JsonValue header, JsonValue::Array response) const {
     return JsonValue{{"header", std::move(header)}, {"response", std::move(response)}}.Text();
 }
 
-void Api::Set(std::string_view action, Json value) {
-    _given.Set(action, std::move(value));
-    _masterHash = _masters.Hash() + _given.Hash();
+void Api::Set(Endpoint endpoint, std::string_view action, const std::string& json) {
+    Json value = Json::Parse(WithDates(json, _today));
+    if (value.IsNull()) throw std::invalid_argument("not JSON");
+    if (endpoint != Endpoint::Master) _givenAnswers.Set(action, value);
+    if (endpoint == Endpoint::User) return;
+    _givenMasters.Set(action, value);
+    _masters.Set(action, value);  // the actions go by what the client is told
+    _masterHash = _masters.Hash();
 }
 
 }  // namespace localgame

@@ -1,12 +1,16 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
+#include <vector>
 
 #include "localgame/Data.h"
 #include "localgame/Envelope.h"
 #include "localgame/Files.h"
-#include "localgame/Player.h"
+#include "localgame/Players.h"
+#include "localgame/Server.h"
+#include "localgame/Visit.h"
 
 namespace localgame {
 
@@ -14,25 +18,35 @@ namespace localgame {
 // HTTP.
 class Api {
   public:
-    Api(const std::filesystem::path& data, const std::filesystem::path& playersFile, const Files& files);
+    // The dates in masters and players are counted from `today`, wherever the clock goes later.
+    Api(const std::filesystem::path& data, const Options& options, const Files& files, int64_t today);
 
     // Throws a Refusal; then no action of the request has had any effect.
     std::string AnswerUser(const Envelope& envelope, int64_t now);
     std::string AnswerMaster(const Envelope& envelope);
 
+    // Works on the player who asked last; before anybody has, on whoever will come.
+    void Change(int64_t now, const std::function<void(Visit&)>& change) { Transact(_lastUuid, now, change); }
     // From now on this is the answer to the action, whatever is asked.
-    void Set(std::string_view action, Json value);
+    void Set(Endpoint endpoint, std::string_view action, const std::string& json);
 
   private:
+    void Transact(const std::string& uuid, int64_t now, const std::function<void(Visit&)>& work);
+    JsonValue User(const std::string& action, Visit& visit) const;
     JsonValue Master(const Asked& asked) const;
     std::string Write(JsonValue header, JsonValue::Array response) const;
 
     const Files& _files;
+    int64_t _today;
     Data _masters;
     Data _answers;
     Data _stories;
-    Data _given;
+    Data _people;
+    Data _givenAnswers;
+    Data _givenMasters;
+    std::vector<Profile> _others;
     Players _players;
+    std::string _lastUuid;
     std::string _masterHash;
 };
 

@@ -1,25 +1,76 @@
 #include "localgame/Data.h"
 
+#include <set>
+#include <stdexcept>
+
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "foundations/Crypt.h"
+#include "localgame/Calendar.h"
 
 namespace localgame {
 
 using rosarium::Json;
+using rosarium::JsonValue;
 
-Json ReadJson(const std::filesystem::path& file) {
-    Json value = Json::Parse(engine::ReadFile(file).value_or(""));
+namespace {
+
+Json ParseFile(const std::filesystem::path& file, const std::string& text) {
+    Json value = Json::Parse(text);
     if (value.IsNull()) LOG_ERROR("{} cannot be used", file.string());
     return value;
 }
 
-Data::Data(const std::filesystem::path& folder) {
+Json ReadDatedJson(const std::filesystem::path& file, int64_t now) {
+    try {
+        return ParseFile(file, WithDates(engine::ReadFile(file).value_or(""), now));
+    } catch (const std::invalid_argument& error) {
+        LOG_ERROR("{}: {}", file.string(), error.what());
+        return {};
+    }
+}
+
+JsonValue Merged(const Json& earlier, const Json& later, Lists lists) {
+    if (later.IsNull()) return earlier;
+    JsonValue merged(earlier);
+    if (earlier.IsObject() && later.IsObject()) {
+        for (auto& [key, value] : later.Members()) merged[key] = Merged(earlier[key], value, lists);
+    } else if (earlier.IsArray() && later.IsArray() && lists == Lists::Appended) {
+        for (const Json& row : later.Elements()) merged.Add(row);
+    } else {
+        merged = later;
+    }
+    return merged;
+}
+
+}  // namespace
+
+Json ReadJson(const std::filesystem::path& file) {
+    return ParseFile(file, engine::ReadFile(file).value_or(""));
+}
+
+Json Merge(const Json& earlier, const Json& later, Lists lists) {
+    return earlier.IsNull() ? later : Json::Parse(Merged(earlier, later, lists).Text());
+}
+
+Json FindRow(const Json& rows, std::string_view key, std::string_view code) {
+    for (const Json& row : rows.Elements())
+        if (row.GetAsString(key) == code) return row;
+    return {};
+}
+
+Data::Data(const std::filesystem::path& folder, int64_t now) {
     if (!std::filesystem::exists(folder)) return;
+    // In this order a file comes before its parts.
+    std::set<std::string> names;
     for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-        if (file.path().extension() != ".json") continue;
-        Set(file.path().lexically_relative(folder).replace_extension().generic_string(),
-            ReadJson(file.path()));
+        if (file.path().extension() == ".json")
+            names.insert(file.path().lexically_relative(folder).replace_extension().generic_string());
+    }
+    for (const std::string& name : names) {
+        std::string whole = name.substr(0, name.rfind('/'));
+        Json& value = _files[names.contains(whole) ? whole : name];
+        value = Merge(value, ReadDatedJson(folder / (name + ".json"), now), Lists::Appended);
     }
 }
 

@@ -1,68 +1,43 @@
 #include "localgame/Player.h"
 
-#include <random>
-
-#include "engine/base/Files.h"
-#include "engine/base/Log.h"
-
 namespace localgame {
 
-using rosarium::Json;
-using rosarium::JsonValue;
-
-namespace {
-
-std::string NewSearchCode() {
-    constexpr std::string_view signs = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";  // none that look alike
-    std::random_device random;
-    std::string code;
-    while (code.size() < 9) code += signs[random() % signs.size()];
-    return code;
+Player::Player(const Json& stored) : _stored(stored) {
+    Load(stored, *this);
+    NumberRows();
 }
 
-}  // namespace
-
-void Player::Set(std::string_view key, JsonValue value) {
-    JsonValue state(_state);
-    state[key] = std::move(value);
-    _state = Json::Parse(state.Text());
+void Player::List(FieldList& fields) {
+    fields(NAMED(friend_search_code, nickname, introduction, birthday, created_at));
+    fields(NAMED(tutorial_id, next_chapter_cd, next_ticket_cd));
+    fields(NAMED(chara_cd, avatar_chara_cd, love, card_list, deck, mypageframe_cd));
+    fields(NAMED(wallet, stamina, tickets, excellent_count, room_avatar_max, room_coordinate_max));
+    fields(NAMED(items, cards, stills, letters, voices, frames, stories, avatars, presents));
+    fields(NAMED(counts, seen, dice));
+    fields("last_id", _lastId);
 }
 
-JsonValue Player::Pick(std::initializer_list<std::string_view> keys) const {
-    JsonValue part;
-    for (auto key : keys) part[key] = _state[key];
-    return part;
+JsonValue Player::Stored() const {
+    JsonValue stored(_stored);
+    FieldList fields(stored);
+    const_cast<Player&>(*this).List(fields);  // a list that writes only looks at its members
+    for (auto& [key, part] : _parts) stored[key] = part.write(part.value);
+    return stored;
 }
 
-Players::Players(std::filesystem::path file, Json newcomer)
-    : _file(std::move(file)), _newcomer(std::move(newcomer)) {
-    auto text = engine::ReadFile(_file);
-    if (!text) return;
-    Json saved = Json::Parse(*text);
-    if (saved.IsNull()) {
-        // Kept for whoever wants to mend it; the next save would write over it.
-        std::filesystem::rename(_file, _file.string() + ".damaged");
-        LOG_ERROR("the players' file is damaged: all start anew");
-    }
-    for (auto& [uuid, state] : saved.Members()) _players[uuid] = state;
+bool Player::HasSeen(const std::string& action, const std::string& code) const {
+    auto marks = seen.find(action);
+    return marks != seen.end() && marks->second.contains(code);
 }
 
-Player Players::Get(std::string_view uuid) const {
-    if (auto found = _players.find(uuid); found != _players.end()) return Player(found->second);
-    Player player(_newcomer);
-    player.Set("friend_search_code", NewSearchCode());
-    return player;
-}
-
-void Players::Save(std::string_view uuid, const Player& player) {
-    if (auto known = _players.find(uuid);
-        known != _players.end() && known->second.Text() == player.State().Text())
-        return;
-    _players.insert_or_assign(std::string(uuid), player.State());
-    if (_file.empty()) return;
-    JsonValue all;
-    for (auto& [name, state] : _players) all[name] = state;
-    engine::WriteFileSafely(_file, all.Text());
+// Several files give a player her rows, and none of them knows which numbers the others took.
+void Player::NumberRows() {
+    std::vector<int64_t*> ids;
+    for (OwnedAvatar& avatar : avatars) ids.push_back(&avatar.user_item_id);
+    for (BoxedPresent& present : presents) ids.push_back(&present.user_present_id);
+    for (int64_t* id : ids) _lastId = std::max(_lastId, *id);
+    for (int64_t* id : ids)
+        if (*id == 0) *id = NewId();
 }
 
 }  // namespace localgame

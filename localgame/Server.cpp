@@ -93,7 +93,7 @@ struct Server::Parts {
     std::optional<Trouble> Meet(std::string_view what);
     void Wait(std::unique_lock<std::mutex>& held, std::chrono::milliseconds time);
     std::string Url(std::string_view path) const { return fmt::format("http://127.0.0.1:{}/{}", port, path); }
-    int64_t Now() const { return time ? time : std::time(nullptr); }
+    int64_t Now() const { return (time ? time : std::time(nullptr)) + passed; }
 
     std::mutex lock;  // guards all below but http, thread and port
     std::condition_variable closing;
@@ -110,6 +110,7 @@ struct Server::Parts {
         {"Binary-Version", "1.0.0"},
         {"Minimum-Os-Version", "8.0"}};
     int64_t time = 0;
+    int64_t passed = 0;
 
     httplib::Server http;
     int port;
@@ -120,8 +121,7 @@ Server::Parts::Parts(const Options& options)
     : Parts(options, options.data.empty() ? BesideTheProgram() : options.data) {}
 
 Server::Parts::Parts(const Options& options, const std::filesystem::path& data)
-    : files(data),
-      api(data, options.folder.empty() ? std::filesystem::path() : options.folder / "players.json", files) {
+    : files(data), api(data, options, files, std::time(nullptr)) {
     http.Post("/user/api/", [this](auto& request, auto& response) { Answer(request, response, false); });
     http.Post("/master/api/", [this](auto& request, auto& response) { Answer(request, response, true); });
     http.Post("/push/token", [this](auto& request, auto& response) { AnswerToken(request, response); });
@@ -174,6 +174,9 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
         LOG_INFO("refused: {} {} {}", refusal.status, refusal.name, refusal.message);
         response.status = 400;
         Send(response, Body(Write(refusal)), jsonType, trouble);
+    } catch (const std::exception& error) {
+        LOG_ERROR("an action broke: {}", error.what());
+        response.status = 500;
     }
 }
 
@@ -262,6 +265,17 @@ void Server::SetStoreVersion(std::string version) {
 void Server::SetTime(int64_t now) {
     std::lock_guard guard(_parts->lock);
     _parts->time = now;
+    _parts->passed = 0;
+}
+
+void Server::PassTime(std::chrono::seconds time) {
+    std::lock_guard guard(_parts->lock);
+    _parts->passed += time.count();
+}
+
+int64_t Server::Now() const {
+    std::lock_guard guard(_parts->lock);
+    return _parts->Now();
 }
 
 void Server::Offer(Partition partition) {
@@ -269,11 +283,20 @@ void Server::Offer(Partition partition) {
     _parts->files.Offer(std::move(partition));
 }
 
-void Server::SetData(std::string_view action, std::string_view json) {
-    Json value = Json::Parse(json);
-    if (value.IsNull()) throw std::invalid_argument("not JSON");
+void Server::SetData(Endpoint endpoint, std::string_view action, std::string_view json) {
     std::lock_guard guard(_parts->lock);
-    _parts->api.Set(action, value);
+    _parts->api.Set(endpoint, action, std::string(json));
+}
+
+Player Server::GetPlayer() {
+    std::optional<Player> player;
+    Change([&](Visit& visit) { player = visit.player; });
+    return std::move(*player);
+}
+
+void Server::Change(const std::function<void(Visit&)>& change) {
+    std::lock_guard guard(_parts->lock);
+    _parts->api.Change(_parts->Now(), change);
 }
 
 std::vector<Request> Server::Requests() const {

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -20,13 +21,20 @@
 // push/.
 namespace localgame {
 
+class Player;
+struct Visit;
+
 struct Options {
-    std::filesystem::path
-        folder{};  // keeps the players from run to run; empty: they are forgotten with the server
-    std::filesystem::path
-        data{};    // masters, pages, packages, stories; empty: what the build put beside the program
-    int port = 0;  // 0: any free one
+    // Keeps the players from run to run; empty: they are forgotten with the server.
+    std::filesystem::path folder{};
+    // Masters, pages, packages, stories; empty: what the build put beside the program.
+    std::filesystem::path data{};
+    int port = 0;                     // 0: any free one
+    std::string player = "newcomer";  // of players/: whom a device finds that comes for the first time
+    int64_t seed = 1;                 // of her dice
 };
+
+enum class Endpoint { User, Master, Both };
 
 // What goes wrong with an action or a file, to see how the client bears it.
 struct Trouble {
@@ -77,9 +85,18 @@ class Server {
     void SetStoreVersion(std::string version);
     // The server's clock, in Unix seconds; 0: the real one.
     void SetTime(int64_t now);
+    // Moves the clock on. The dates of the masters stay, so that events end and stamina comes back.
+    void PassTime(std::chrono::seconds time);
+    int64_t Now() const;
     void Offer(Partition partition);
-    // From now on this is the answer to the action, on either endpoint. The master hash follows.
-    void SetData(std::string_view action, std::string_view json);
+    // From now on this is the answer to the action; it may hold dates such as "{day+1}". The master hash
+    // follows.
+    void SetData(Endpoint endpoint, std::string_view action, std::string_view json);
+    void SetData(std::string_view action, std::string_view json) { SetData(Endpoint::Both, action, json); }
+
+    // The player who asked last; before anybody has, the one who will come (localgame/Visit.h).
+    Player GetPlayer();
+    void Change(const std::function<void(Visit&)>& change);
 
     std::vector<Request> Requests() const;
     int Count(std::string_view what) const;

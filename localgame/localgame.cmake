@@ -9,7 +9,7 @@ target_precompile_headers(localgame PRIVATE <PrecompiledLibraries.h>)
 # that a change needs no build; what is made from it is built there.
 set(LOCALGAME_DATA ${CMAKE_BINARY_DIR}/localgame)
 file(MAKE_DIRECTORY ${LOCALGAME_DATA})
-foreach(folder masters answers pages promotion)
+foreach(folder masters answers players pages promotion)
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/localgame/${folder} ${LOCALGAME_DATA}/${folder} SYMBOLIC)
 endforeach()
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/fonts ${LOCALGAME_DATA}/fonts SYMBOLIC)
@@ -29,11 +29,12 @@ add_custom_command(OUTPUT ${LOCALGAME_DATA}/figures/made
 add_executable(pack localgame/tools/pack/main.cpp)
 target_link_libraries(pack PRIVATE options)
 set(PACKAGES ${CMAKE_SOURCE_DIR}/localgame/packages)
+file(GLOB PACKAGE_LISTS CONFIGURE_DEPENDS ${PACKAGES}/*.txt)
 set(MANIFEST ${LOCALGAME_DATA}/packages/manifest.json)
 add_custom_command(OUTPUT ${MANIFEST}
   COMMAND pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA} ${PACKAGES} ${LOCALGAME_DATA}/figures ${CMAKE_BINARY_DIR}/content
     ${CMAKE_SOURCE_DIR}/content
-  DEPENDS pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA}/figures/made ${CONTENT_COMPLETE}
+  DEPENDS pack ${PACKAGE_LISTS} ${LOCALGAME_DATA}/figures/made ${CONTENT_COMPLETE}
   DEPFILE ${LOCALGAME_DATA}/packages/sources.d
   COMMENT "Packing what the local game server offers")
 add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})

@@ -2,6 +2,8 @@
 
 #include <cstdlib>
 #include <memory>
+#include <optional>
+#include <random>
 #include <string>
 #include <string_view>
 
@@ -9,7 +11,10 @@
 #include "engine/graphics/Display.h"
 #include "engine/loop/Loop.h"
 #include "engine/view/Stage.h"
+#include "entry/DirectStart.h"
 #include "localgame/Server.h"
+#include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
 
 namespace {
 
@@ -18,12 +23,17 @@ using namespace rosarium;
 constexpr const char* usage = R"(usage: rosarium [options]
   --server URL    play on this game server (with a last slash); without it, one runs inside the program
   --new-player    forget the player and all that was downloaded
+  --player NAME   be one of localgame/players/, such as regular; nothing is kept, and your own game is left alone
+  --scene NAME    begin at this scene, with --tab N and --code TEXT where it has several places
   --size WxH      of the window, in pixels (450x800)
   --frames N      leave after so many drawn frames
 )";
 
 struct Arguments {
     std::string server;
+    std::string player;
+    std::string scene;
+    std::optional<ScreenPlace> place;
     bool newPlayer = false;
     int width = 450;
     int height = 800;
@@ -33,6 +43,9 @@ struct Arguments {
 
 Arguments Read(int count, char** words) {
     Arguments arguments;
+    auto place = [&]() -> ScreenPlace& {
+        return arguments.place ? *arguments.place : arguments.place.emplace();
+    };
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];
         const char* value = i + 1 < count ? words[i + 1] : "";
@@ -40,7 +53,16 @@ Arguments Read(int count, char** words) {
             arguments.newPlayer = true;
         } else if (word == "--server" && *value) {
             arguments.server = words[++i];
-        } else if (word == "--size" && std::sscanf(value, "%dx%d", &arguments.width, &arguments.height) == 2) {
+        } else if (word == "--player" && *value) {
+            arguments.player = words[++i];
+        } else if (word == "--scene" && IsKnownScene(value)) {
+            arguments.scene = words[++i];
+        } else if (word == "--tab" && *value) {
+            place().tab = std::atoi(words[++i]);
+        } else if (word == "--code" && *value) {
+            place().code = words[++i];
+        } else if (word == "--size" &&
+                   std::sscanf(value, "%dx%d", &arguments.width, &arguments.height) == 2) {
             ++i;
         } else if (word == "--frames" && std::sscanf(value, "%d", &arguments.frames) == 1) {
             ++i;
@@ -57,6 +79,23 @@ void ForgetPlayer(const Folders& folders) {
     std::filesystem::remove_all(folders.cache, gone);
 }
 
+// Whatever the game would keep on the device goes into this folder, and with it.
+void KeepNothing(const TemporaryFolder& folder) {
+    setenv("ROSARIUM_DATA", (folder.Path() / "data").c_str(), true);
+    setenv("ROSARIUM_CACHE", (folder.Path() / "cache").c_str(), true);
+}
+
+std::unique_ptr<localgame::Server> StartServer(const Folders& folders, const std::string& player) {
+    localgame::Options options{.folder = folders.persistent / "localgame", .seed = std::random_device()()};
+    if (!player.empty()) options.player = player;
+    try {
+        return std::make_unique<localgame::Server>(options);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "No game server: {}\n", error.what());
+        return nullptr;
+    }
+}
+
 }  // namespace
 
 int main(int count, char** words) {
@@ -65,10 +104,14 @@ int main(int count, char** words) {
         fmt::print("{}", usage);
         return 2;
     }
+    std::optional<TemporaryFolder> borrowed;
+    if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
     OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);
     if (!opened.display) {
-        fmt::print(stderr, "No window: {}\nWithout a screen, xvfb-run ./run gives it one, and ./test plays it unseen.\n",
-                   opened.error);
+        fmt::print(
+            stderr,
+            "No window: {}\nWithout a screen, xvfb-run ./run gives it one, and ./test plays it unseen.\n",
+            opened.error);
         return 1;
     }
     Folders folders = Folders::Usual("rosarium");
@@ -78,12 +121,18 @@ int main(int count, char** words) {
     std::unique_ptr<localgame::Server> server;
     ClientOptions options{.apiUrl = arguments.server};
     if (arguments.server.empty()) {
-        server = std::make_unique<localgame::Server>(localgame::Options{.folder = folders.persistent / "localgame"});
-        options = {server->Url(), server->Url("web/"), server->Url("userdata/"), std::string(localgame::Server::Key()),
-                   {.ContactusURL = server->Url("web/contact_us/?id={0}"), .PushServiceUrl = server->Url("push/")}};
+        server = StartServer(folders, arguments.player);
+        if (!server) return 1;
+        options = {
+            server->Url(),
+            server->Url("web/"),
+            server->Url("userdata/"),
+            std::string(localgame::Server::Key()),
+            {.ContactusURL = server->Url("web/contact_us/?id={0}"), .PushServiceUrl = server->Url("push/")}};
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);
+    game.Keep<DirectStart>() = {arguments.scene, arguments.place ? *arguments.place : SceneArgument()};
     if (arguments.frames > 0) {
         game.At(Game::Phase::End, [&] {
             game.Keep<AppEvents>().asksForEnd = game.Keep<Stage>().DrawnFrames() >= arguments.frames;

@@ -5,11 +5,22 @@ add_executable(pictures ${ROOT}/localgame/tools/pictures/main.cpp ${ROOT}/localg
 target_compile_options(pictures PRIVATE -O2)
 target_include_directories(pictures PRIVATE ${ROOT} ${ROOT}/src)
 target_link_libraries(pictures PRIVATE PkgConfig::DRAWING PkgConfig::FONTS fmt::fmt)
-file(GLOB DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg)
+file(GLOB_RECURSE DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg ${ROOT}/localgame/pictures/*.txt)
 add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
-  COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures/pictures.txt ${OUT}/packages
-  DEPENDS pictures ${ROOT}/localgame/pictures/pictures.txt ${DRAWINGS} ${CHARACTERS} ${MADE})
+  COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures ${OUT}/packages
+  DEPENDS pictures ${DRAWINGS} ${CHARACTERS} ${MADE})
 list(APPEND MADE ${OUT}/packages/drawn.txt)
+
+# Animated cards: each a layout, and the card's picture beside it.
+file(GLOB ANIMATED_CARDS CONFIGURE_DEPENDS ${ROOT}/localgame/cards/*.ui)
+foreach(layout ${ANIMATED_CARDS})
+  get_filename_component(card ${layout} NAME_WE)
+  add_custom_command(OUTPUT ${OUT}/cards/${card}/${card}.ui
+    COMMAND ${CMAKE_COMMAND} -E copy ${OUT}/packages/card/${card}.jpg ${OUT}/cards/${card}/picture.jpg
+    COMMAND ${CMAKE_COMMAND} -E copy ${layout} ${OUT}/cards/${card}/${card}.ui
+    DEPENDS ${layout} ${OUT}/packages/drawn.txt)
+  list(APPEND MADE ${OUT}/cards/${card}/${card}.ui)
+endforeach()
 
 # The effects of the stories: layouts, and one page with all their pictures.
 file(GLOB EFFECTS CONFIGURE_DEPENDS ${ROOT}/localgame/effects/*.svg)

@@ -1,6 +1,8 @@
 #include "core/AppSceneManager.h"
 #include "core/TirelaAppManager.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "entry/DirectStart.h"
 
 namespace rosarium {
 
@@ -12,6 +14,8 @@ class BootScene : public Component {
   private:
     Routine<> GoOn() {
         co_await Until([] { return TirelaAppManager::Isinitialized(); });
+        if (auto& direct = GetGame().Keep<DirectStart>(); !direct.scene.empty())
+            co_return co_await direct.Run();
         // The title tells by this entry that it is the first one since the start.
         AppSceneManager::Instance().SetSceneHistory("BootScene");
         AppSceneManager::Instance().LoadScene("TitleScene", true);

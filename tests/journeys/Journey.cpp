@@ -1,16 +1,39 @@
 #include "tests/journeys/Journey.h"
 
+#include <gtest/gtest.h>
+
 #include "Client.h"
 #include "core/TirelaAppManager.h"
 #include "engine/layout/Scenes.h"
+#include "entry/DirectStart.h"
 #include "platform/web/WebView.h"
+#include "ui/OpenScene.h"
+#include "ui/shell/LoadingDisplayControl.h"
 
 using namespace engine;
 
-Journey::Journey(Vector2 screen, const std::filesystem::path& given)
-    : Play(screen), _phone(std::make_shared<ScriptedPhone>()), _platform(Platform::Desktop({.app = "rosarium", .silent = true})) {
-    std::filesystem::path folder = given.empty() ? _temporary.Path() : given;
-    _server = std::make_unique<localgame::Server>(localgame::Options{.folder = folder / "server"});
+Journey::Journey(Vector2 screen, const std::filesystem::path& folder) : Play(screen) {
+    Boot({.player = "newcomer", .folder = folder});
+}
+
+Journey::Journey(const JourneySetup& setup) : Play(setup.shape) {
+    Boot(setup);
+    game.Keep<rosarium::DirectStart>().scene = "ComingScene";
+    if (ReachScene("ComingScene")) Settle();
+    _server->ForgetRequests();
+}
+
+Journey::Journey(const JourneySetup& setup, const std::string& scene, rosarium::SceneArgument argument)
+    : Journey(setup) {
+    Open(scene, std::move(argument));
+}
+
+void Journey::Boot(const JourneySetup& setup) {
+    PlayUnseen();
+    std::filesystem::path folder = setup.folder.empty() ? _temporary.Path() : setup.folder;
+    _server = std::make_unique<localgame::Server>(
+        localgame::Options{.folder = folder / "server", .player = setup.player});
+    if (setup.prepare) setup.prepare(*_server);
     _platform->folders.persistent = folder / "persistent";
     _platform->folders.cache = folder / "cache";
     _platform->preferences = std::make_shared<Preferences>(folder / "persistent/preferences");
@@ -21,10 +44,13 @@ Journey::Journey(Vector2 screen, const std::filesystem::path& given)
     _platform->videos = _phone;
     _platform->native = _phone;
     isBusy = [this] { return _platform->IsBusy() || IsPageLoading(); };
-    rosarium::StartClient(game, _platform,
-                          {_server->Url(), _server->Url("web/"), _server->Url("userdata/"),
-                           std::string(localgame::Server::Key()),
-                           {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
+    rosarium::StartClient(
+        game, _platform,
+        {_server->Url(),
+         _server->Url("web/"),
+         _server->Url("userdata/"),
+         std::string(localgame::Server::Key()),
+         {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
 }
 
 bool Journey::IsPageLoading() {
@@ -48,4 +74,17 @@ const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }
 
 bool Journey::ReachScene(const std::string& name, double seconds) {
     return Until([&] { return Scene() == name; }, seconds);
+}
+
+bool Journey::Open(const std::string& scene, rosarium::SceneArgument argument) {
+    // By the change, not by the name: the scene may be the present one, or lead on at once.
+    Ref<Node> witness = game.SceneRoot().AddChild("Witness");
+    rosarium::OpenScene(scene, std::move(argument));
+    return Until([&] { return !witness; }) && Settle();
+}
+
+bool Journey::Settle() {
+    auto* curtain = game.LastingRoot().GetBelow<rosarium::LoadingDisplayControl>();
+    SCOPED_TRACE("waiting for the curtain to open and for taps to work in " + Scene());
+    return Until([&] { return curtain->IsOpen() && input.IsOn(); });
 }

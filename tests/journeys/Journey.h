@@ -1,14 +1,43 @@
 #pragma once
 
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "core/AppSceneManager.h"
 #include "localgame/Server.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/Play.h"
 
-// The whole client against the local game server: real requests, packages and pages; sound on game time, and a phone
-// that writes down what it is asked. Everything it keeps is gone with it, unless it gets a folder to go on with.
+// Who plays a journey, and on what.
+struct JourneySetup {
+    std::string player = "regular";  // of localgame/players/
+    engine::Vector2 shape = Play::phone;
+    // With the folder of an earlier journey, the game is started again: device and server remember.
+    std::filesystem::path folder{};
+    // Before the client asks anything: for SetData, Change, PassTime.
+    std::function<void(localgame::Server&)> prepare{};
+};
+
+// The whole client against the local game server: real requests, packages and pages; sound on game time, and
+// a phone that writes down what it is asked. Nothing is drawn but the pictures that a test takes. Everything
+// it keeps is gone with it, unless it gets a folder to go on with.
+//
+//     auto journey = Journey::At("GachaScene", ScreenPlace{.tab = 1});
+//     journey.Tap("1回引く");
+//     EXPECT_EQ(journey.Server().GetPlayer().cards.size(), 9u);
 class Journey : public Play {
   public:
+    // A newcomer, from the boot on.
     explicit Journey(engine::Vector2 screen = phone, const std::filesystem::path& folder = {});
+    // Past the title, on a page where nothing happens by itself; Open goes on from there.
+    explicit Journey(const JourneySetup& setup);
+    // … and in that scene.
+    static Journey At(const std::string& scene, rosarium::SceneArgument argument = {},
+                      const JourneySetup& setup = {}) {
+        return Journey(setup, scene, std::move(argument));
+    }
 
     localgame::Server& Server() { return *_server; }
     engine::ScriptedPhone& Phone() { return *_phone; }
@@ -16,12 +45,19 @@ class Journey : public Play {
     void Idle();
     const std::string& Scene();
     bool ReachScene(const std::string& name, double seconds = 60);
+    // Opens the scene as another screen would, and settles.
+    bool Open(const std::string& scene, rosarium::SceneArgument argument = {});
+    // Until the curtain is open and taps work; false, and a failed test, when that does not come.
+    bool Settle();
 
   private:
+    Journey(const JourneySetup& setup, const std::string& scene, rosarium::SceneArgument argument);
+    void Boot(const JourneySetup& setup);
     bool IsPageLoading();
 
     engine::TemporaryFolder _temporary;
     std::unique_ptr<localgame::Server> _server;
-    std::shared_ptr<engine::ScriptedPhone> _phone;
-    std::shared_ptr<engine::Platform> _platform;
+    std::shared_ptr<engine::ScriptedPhone> _phone = std::make_shared<engine::ScriptedPhone>();
+    std::shared_ptr<engine::Platform> _platform =
+        engine::Platform::Desktop({.app = "rosarium", .silent = true});
 };

@@ -221,7 +221,7 @@ TEST_F(GameServer, BreaksAndDamagesADownload) {
 
 TEST_F(GameServer, KeepsTheRestOfTheMachineToItself) {
     for (auto path :
-         {"/packages/../masters/newcomer.json", "/web//etc/passwd", "/web/%2e%2e/masters/newcomer.json"})
+         {"/packages/../players/newcomer.json", "/web//etc/passwd", "/web/%2e%2e/players/newcomer.json"})
         EXPECT_EQ(Connect(server).Get(path)->status, 404) << path;
 }
 

@@ -14,7 +14,9 @@
 #include <string>
 #include <vector>
 
-// Packs what localgame/packages/contents.txt lists, when the program is built: archives, folders of single
+#include "localgame/tools/Lists.h"
+
+// Packs what the lists in localgame/packages/ name, when the program is built: archives, folders of single
 // files, and the manifest that names them all. What has not changed is left alone.
 namespace fs = std::filesystem;
 
@@ -31,6 +33,7 @@ struct Packer {
     fs::path out;
     std::vector<fs::path> roots;  // where sources are looked for, in this order
     std::vector<fs::path> sources;
+    std::vector<Part> parts;
 
     fs::path FindSource(const std::string& name) {
         for (auto& root : roots)
@@ -72,10 +75,20 @@ struct Packer {
         if (part.files.size() == known) throw std::runtime_error(fmt::format("nothing fits '{}'", source));
     }
 
+    // Several lists may add to one part. The parts of a package stay together.
+    Part& FindPart(const std::string& package, int number, bool isFolder) {
+        auto part = std::ranges::find(parts, package, &Part::package);
+        for (; part != parts.end() && part->package == package; ++part) {
+            if (part->number == number) return *part;
+            isFolder = part->isFolder;
+        }
+        return *parts.insert(part, {package, number, isFolder});
+    }
+
     // "Code" or "Code dir" begins a package; below it stand "path source" lines and "part 2" for its next
     // part.
-    std::vector<Part> Read(const fs::path& contents) {
-        std::vector<Part> parts;
+    void Read(const fs::path& contents) {
+        Part* part = nullptr;
         std::ifstream in(contents);
         std::string line;
         for (int number = 1; std::getline(in, line); ++number) {
@@ -86,18 +99,17 @@ struct Packer {
             bool isHead = !std::isspace(static_cast<unsigned char>(line[0]));
             try {
                 if (isHead)
-                    parts.push_back({.package = first, .isFolder = second == "dir"});
-                else if (parts.empty() || second.empty())
+                    part = &FindPart(first, 1, second == "dir");
+                else if (!part || second.empty())
                     throw std::runtime_error("a package, or a path and its source, should stand here");
                 else if (first == "part")
-                    parts.push_back({parts.back().package, std::stoi(second), parts.back().isFolder});
+                    part = &FindPart(std::string(part->package), std::stoi(second), part->isFolder);
                 else
-                    AddFiles(parts.back(), first, second);
+                    AddFiles(*part, first, second);
             } catch (const std::exception& error) {
                 throw std::runtime_error(fmt::format("{}:{}: {}", contents.string(), number, error.what()));
             }
         }
-        return parts;
     }
 };
 
@@ -184,7 +196,11 @@ std::string Put(const Part& part, const fs::path& out) {
 }
 
 void PackAll(Packer& packer, const fs::path& contents) {
-    std::vector<Part> parts = packer.Read(contents);
+    // The main list gives the packages their order; those of single subjects lie beside it.
+    packer.Read(contents);
+    for (const fs::path& list : localgame::ListsIn(contents.parent_path()))
+        if (list != contents) packer.Read(list);
+    const std::vector<Part>& parts = packer.parts;
     std::vector<std::string> index;
     for (auto part = parts.begin(); part != parts.end();) {
         std::vector<std::string> partitions;

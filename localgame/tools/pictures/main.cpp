@@ -11,9 +11,10 @@
 
 #include "localgame/StoryWords.h"
 #include "localgame/tools/Fill.h"
+#include "localgame/tools/Lists.h"
 #include "tools/drawings/Drawing.h"
 
-// Draws the pictures of localgame/pictures/pictures.txt: many of them are one drawing with other names and
+// Draws the pictures of the lists in localgame/pictures/: many of them are one drawing with other names and
 // people. What has not changed since the last time is left alone.
 namespace fs = std::filesystem;
 
@@ -44,11 +45,10 @@ size_t Fingerprint(const std::string& drawing, const fs::path& root) {
     return std::hash<std::string>()(all);
 }
 
-void DrawAll(const fs::path& root, const fs::path& list, const fs::path& out) {
-    std::map<std::string, size_t> old, drawn;
-    std::ifstream in(out / "drawn.txt");
-    for (std::string name; in >> name;) in >> old[name];
+using Fingerprints = std::map<std::string, size_t>;
 
+void DrawList(const fs::path& root, const fs::path& list, const fs::path& out, Fingerprints& old,
+              Fingerprints& drawn) {
     std::istringstream lines(ReadWhole(list));
     int number = 0;
     for (std::string line; std::getline(lines, line);) {
@@ -68,6 +68,13 @@ void DrawAll(const fs::path& root, const fs::path& list, const fs::path& out) {
             throw std::runtime_error(fmt::format("{}:{}: {}", list.string(), number, error.what()));
         }
     }
+}
+
+void DrawAll(const fs::path& root, const fs::path& folder, const fs::path& out) {
+    Fingerprints old, drawn;
+    std::ifstream in(out / "drawn.txt");
+    for (std::string name; in >> name;) in >> old[name];
+    for (const fs::path& list : localgame::ListsIn(folder)) DrawList(root, list, out, old, drawn);
     std::ofstream record(out / "drawn.txt");
     for (auto& [name, fingerprint] : drawn) record << name << " " << fingerprint << "\n";
 }
@@ -76,7 +83,7 @@ void DrawAll(const fs::path& root, const fs::path& list, const fs::path& out) {
 
 int main(int argc, char** argv) {
     if (argc != 4) {
-        std::cerr << "usage: pictures ROOT PICTURES.txt OUT\n";
+        std::cerr << "usage: pictures ROOT FOLDER OUT\n";
         return 1;
     }
     try {

@@ -6,12 +6,12 @@ namespace {
 // A prologue ticket moves the player on when it is the one that is due; asked for again, it only answers
 // again.
 void GoOnInPrologue(Player& player, const std::string& ticket, const std::string& next) {
-    if (player.Text("next_ticket_cd") != ticket) return;
-    player.Set("tutorial_id", std::max<int64_t>(player.Number("tutorial_id"), 999) + 1);
-    player.Set("next_ticket_cd", next);
+    if (player.next_ticket_cd != ticket) return;
+    player.tutorial_id = std::max<int64_t>(player.tutorial_id, 999) + 1;
+    player.next_ticket_cd = next;
 }
 
-JsonValue CompleteTicket(Visit& visit) {
+JsonValue CompletePrologueTicket(Visit& visit) {
     std::string code = visit.asked.GetAsString("ticket_cd");
     Json ticket = visit.stories.Find(code);
     if (ticket.IsNull()) throw Refusal{"0607", "StoryTicketMstDataError", "There is no such ticket."};
@@ -43,8 +43,7 @@ JsonValue CompleteTicket(Visit& visit) {
             {"count_complete_bonus", JsonValue::Array()}};
 }
 
+const UserActions prologueActions{{"story/completeticket", CompletePrologueTicket}};
+
 }  // namespace
-
-ActionTable StoryActions() { return {{"story/completeticket", CompleteTicket}}; }
-
 }  // namespace localgame

@@ -1,0 +1,194 @@
+#include <algorithm>
+
+#include "localgame/Actions.h"
+#include "localgame/Visit.h"
+
+namespace localgame {
+namespace {
+
+// Null for what is no balance. Gems that are given are free ones.
+int64_t* FindBalance(Player& player, std::string_view name) {
+    const std::pair<std::string_view, int64_t*> balances[] = {
+        {"gold", &player.wallet.gold},
+        {"gem", &player.wallet.point_free},
+        {"purchased_gem", &player.wallet.point_purchased},
+        {"stamina_p", &player.stamina.value},
+        {"ticket", &player.tickets.value},
+        {"minigame_p", &player.wallet.minigame_point},
+        {"avatar_p", &player.wallet.avatar_point},
+        {"gacha_point", &player.wallet.gacha_point},
+        {"over4_medal", &player.wallet.over4_medal},
+        {"over5_medal", &player.wallet.over5_medal},
+        {"love_p_a", &player.love.a},
+        {"love_p_b", &player.love.b},
+        {"room_avatar_max", &player.room_avatar_max},
+        {"room_coordinate_max", &player.room_coordinate_max}};
+    for (auto& [known, balance] : balances)
+        if (known == name) return balance;
+    return nullptr;
+}
+
+Refusal LackOf(const std::string& code) {
+    if (code == "gold") return {"1405", "NotGoldOrPointError", "ゴールドが足りません。"};
+    if (code.ends_with("gem")) return {"1412", "NotGemQuantityError", "ジェムが足りません。"};
+    if (code == "stamina_p") return {"1101", "NotEnoughStaminaError", "スタミナが足りません。"};
+    if (code == "ticket" || code.starts_with("nml_001") || code.starts_with("nml_013"))
+        return {"0108", "NotHaveStoryTicketError", "物語チケットが足りません。"};
+    return {"1203", "UserItemCountError", "アイテムが足りません。"};
+}
+
+// A balance that is not the ledger's, such as an event's points, is raised by whoever listens to grants.
+void RaiseBalance(Player& player, const std::string& name, int64_t count) {
+    if (name == "love_p" || name == "love_p_ab") {
+        for (const char* love : {"love_p_a", "love_p_b"}) RaiseBalance(player, love, count);
+    } else if (int64_t* balance = FindBalance(player, name)) {
+        *balance += count;
+        if (name.starts_with("love_")) *balance = std::min(*balance, Love::most);
+    }
+}
+
+Json ItemRow(const Visit& visit, const std::string& code) {
+    Json row = visit.masters.Row("item/mst", "item_cd", code);
+    if (row.IsNull()) throw Refusal{"1201", "ItemMstDataError", "There is no item " + code};
+    return row;
+}
+
+// Gold, gems and medals are items only so that they have a name and a picture: their category is a word, not
+// one with a number such as nml_002.
+bool StandsForBalance(const Json& item) {
+    return item.GetAsString("category_cd").find("_0") == std::string::npos &&
+           !item.GetAsString("item_target").empty();
+}
+
+bool GrantItem(Visit& visit, const Reward& item) {
+    if (StandsForBalance(ItemRow(visit, item.code))) {
+        visit.Apply(item.code, item.count);
+        return false;
+    }
+    if (Json frame = visit.masters.Row("mypageframe/mst", "item_cd", item.code); !frame.IsNull())
+        return visit.Grant(Reward{"frame", frame.GetAsString("mypageframe_cd")});
+    return (visit.player.items[item.code] += item.count) == item.count;
+}
+
+bool GrantAvatar(Visit& visit, const Reward& avatar) {
+    Json row = visit.masters.Row("avatar/mst", "avatar_item_cd", avatar.code);
+    if (row.IsNull()) throw Refusal{"1009", "AvatarItemMstDataError", "There is no avatar " + avatar.code};
+    auto& owned = visit.player.avatars;
+    bool isNew = std::ranges::find(owned, avatar.code, &OwnedAvatar::avatar_item_cd) == owned.end();
+    for (int64_t i = 0; i < avatar.count; ++i) {
+        owned.push_back({.user_item_id = visit.player.NewId(),
+                         .avatar_item_cd = avatar.code,
+                         .animation_flg = row.GetAsInt("animation_flg", 0) == 1,
+                         .created_at = visit.now});
+    }
+    return isNew;
+}
+
+bool GrantToAlbum(Visit& visit, const Reward& reward) {
+    static const struct {
+        const char *type, *master, *key;
+        Album Player::*album;
+    } albums[] = {{"card", "card/mst", "card_cd", &Player::cards},
+                  {"still", "still/mst", "still_cd", &Player::stills},
+                  {"letter", "letter/mst", "cd", &Player::letters},
+                  {"voice", "specialvoice/mst", "special_voice_cd", &Player::voices},
+                  {"frame", "mypageframe/mst", "mypageframe_cd", &Player::frames},
+                  {"story", "story/special", "special_story_cd", &Player::stories}};
+    auto kind = std::ranges::find_if(albums, [&](auto& known) { return known.type == reward.type; });
+    if (kind == std::end(albums) || visit.masters.Row(kind->master, kind->key, reward.code).IsNull())
+        throw Refusal{"0101", "ParametersError", "There is no " + reward.type + " " + reward.code};
+
+    Album& album = visit.player.*kind->album;
+    int64_t copies = reward.type == "card" ? reward.count : 0;
+    if (auto known = std::ranges::find(album, reward.code, &Gained::code); known != album.end()) {
+        known->count += copies;
+        return false;
+    }
+    album.push_back({reward.code, visit.now, std::max<int64_t>(copies, 1)});
+    return true;
+}
+
+// The sum over the master's rows of all clothes and furniture that she owns.
+int64_t SumOfAvatars(const Visit& visit, int64_t (*valueOf)(const Json& row)) {
+    std::map<std::string, int64_t> values;
+    for (const Json& row : visit.masters.Find("avatar/mst").Elements())
+        values.try_emplace(row.GetAsString("avatar_item_cd"), valueOf(row));
+    int64_t sum = 0;
+    for (const OwnedAvatar& avatar : visit.player.avatars) sum += values[avatar.avatar_item_cd];
+    return sum;
+}
+
+}  // namespace
+
+int64_t Visit::Holds(const std::string& code) const {
+    if (code == "gem") return player.wallet.Gems();
+    if (const int64_t* balance = FindBalance(player, code)) return *balance;
+    auto item = player.items.find(code);
+    return item == player.items.end() ? 0 : item->second;
+}
+
+void Visit::Spend(const Price& price) {
+    if (price.count < 0) throw Refusal{"0101", "ParametersError", "Nothing costs less than nothing."};
+    if (price.count == 0) return;
+    if (Holds(price.code) < price.count) throw LackOf(price.code);
+    if (price.code == "gem") {
+        int64_t free = std::min(price.count, player.wallet.point_free);
+        player.wallet.point_free -= free;
+        player.wallet.point_purchased -= price.count - free;
+    } else if (int64_t* balance = FindBalance(player, price.code)) {
+        *balance -= price.count;
+    } else if ((player.items[price.code] -= price.count) == 0) {
+        player.items.erase(price.code);
+    }
+    Count("spend:" + price.code, price.count);
+}
+
+bool Visit::Grant(const Reward& given) {
+    Reward reward = Unwrapped(given, masters);
+    if (reward.count < 0) throw Refusal{"0101", "ParametersError", "Nobody is given less than nothing."};
+    if (reward.count == 0) return false;
+    bool isNew = false;
+    if (reward.type == "balance")
+        RaiseBalance(player, reward.code, reward.count);
+    else if (reward.type == "item")
+        isNew = GrantItem(*this, reward);
+    else if (reward.type == "avatar")
+        isNew = GrantAvatar(*this, reward);
+    else
+        isNew = GrantToAlbum(*this, reward);
+    for (auto& listen : Registry::Get().grantListeners) listen(*this, reward);
+    return isNew;
+}
+
+void Visit::Grant(const std::vector<Reward>& rewards) {
+    for (const Reward& reward : rewards) Grant(reward);
+}
+
+void Visit::Send(const std::string& presentCode, int days) {
+    Unwrapped(Reward::Present(presentCode), masters);  // refuses one that could never be opened
+    player.presents.push_back({player.NewId(), presentCode, now, days > 0 ? now + days * secondsADay : 0});
+}
+
+void Visit::Apply(const std::string& itemCode, int64_t count) {
+    Json item = ItemRow(*this, itemCode);
+    std::string target = item.GetAsString("item_target");
+    if (target == "point") target = "gem";  // as the client calls them
+    Grant(Reward::Balance(target, item.GetAsLong("item_effect", 0) * count));
+}
+
+void Visit::Count(const std::string& deed, int64_t times) {
+    player.counts[deed] += times;
+    for (auto& listen : Registry::Get().countListeners) listen(*this, deed, times);
+}
+
+int64_t Visit::Charm() const {
+    return player.wallet.avatar_point +
+           SumOfAvatars(*this, [](const Json& row) { return row.GetAsLong("charm_value", 0); });
+}
+
+int64_t Visit::ClosetCount() const {
+    return SumOfAvatars(*this,
+                        [](const Json& row) -> int64_t { return row.GetAsInt("notcount_flg", 0) != 1; });
+}
+
+}  // namespace localgame

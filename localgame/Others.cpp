@@ -1,0 +1,56 @@
+#include "localgame/Others.h"
+
+#include <algorithm>
+
+#include "localgame/Visit.h"
+
+namespace localgame {
+
+void Profile::List(FieldList& fields) {
+    fields(NAMED(friend_search_code, nickname, introduction, chara_cd, partner_card_cd, sub_partner_card_cd));
+    fields(NAMED(avatar_point, minigame_point, friend_count, last_login, zeal, answers));
+}
+
+JsonValue Profile::Row() const {
+    return With(ToJson(*this), {{"avatar_p", avatar_point}, {"minigame_p", minigame_point}});
+}
+
+Profile MyProfile(const Visit& visit) {
+    const Player& player = visit.player;
+    return {.friend_search_code = player.friend_search_code,
+            .nickname = player.nickname,
+            .introduction = player.introduction,
+            .chara_cd = player.chara_cd,
+            .partner_card_cd = player.deck.partner_card_cd,
+            .sub_partner_card_cd = player.deck.sub_partner_card_cd,
+            .avatar_point = visit.Charm(),
+            .minigame_point = player.wallet.minigame_point,
+            .last_login = visit.now};
+}
+
+const Profile& FindOther(const Visit& visit, const std::string& searchCode) {
+    auto found = std::ranges::find(visit.others, searchCode, &Profile::friend_search_code);
+    if (found == visit.others.end()) throw Refusal{"0115", "FriendSearchCodeError", "Nobody has this code."};
+    return *found;
+}
+
+std::vector<Ranked> Ranking(const Visit& visit, int64_t myScore,
+                            const std::function<int64_t(const Profile&)>& scoreOf) {
+    std::vector<Ranked> ranking;
+    for (const Profile& other : visit.others) ranking.push_back({.score = scoreOf(other), .profile = other});
+    ranking.push_back({.score = myScore, .profile = MyProfile(visit), .isMe = true});
+    std::erase_if(ranking, [](const Ranked& row) { return row.score <= 0; });
+    std::ranges::stable_sort(ranking, std::greater(), &Ranked::score);
+    for (size_t i = 0; i < ranking.size(); ++i) {
+        bool isTied = i > 0 && ranking[i].score == ranking[i - 1].score;
+        ranking[i].rank = isTied ? ranking[i - 1].rank : static_cast<int64_t>(i) + 1;
+    }
+    return ranking;
+}
+
+int64_t MyRank(const std::vector<Ranked>& ranking) {
+    auto mine = std::ranges::find(ranking, true, &Ranked::isMe);
+    return mine == ranking.end() ? -1 : mine->rank;
+}
+
+}  // namespace localgame

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <httplib.h>
+
+#include <string>
+
+#include "localgame/Server.h"
+#include "localgame/Visit.h"
+
+namespace localgame {
+
+// A device that asks the server without a client: for tests of actions.
+//     Caller regular({.player = "regular"});
+//     EXPECT_EQ(regular.User("user/status").GetAsString("nickname"), "ひより");
+//     EXPECT_EQ(regular.StatusOf("user/savename", {{"name", ""}}), "0207");
+struct Caller {
+    explicit Caller(Options options = {}) : server(std::move(options)) {}
+
+    // The action's data; null when it is refused.
+    Json User(const std::string& action, JsonValue data = JsonValue::Object()) {
+        return Ask("user", action, std::move(data))["response"][0]["data"];
+    }
+    Json Master(const std::string& action, JsonValue data = JsonValue::Object()) {
+        return Ask("master", action, std::move(data))["response"][0]["data"];
+    }
+    // "200", or the four digits of a refusal.
+    std::string StatusOf(const std::string& action, JsonValue data = JsonValue::Object()) {
+        return Ask("user", action, std::move(data))["header"].GetAsString("status");
+    }
+
+    // The whole reply.
+    Json Ask(const std::string& endpoint, const std::string& action, JsonValue data = JsonValue::Object()) {
+        JsonValue request{{"action", action}, {"data", std::move(data)}};
+        JsonValue body{{"header", {{"uuid", uuid}}}, {"requests", JsonValue::Array{request}}};
+        std::string host = server.Url();
+        host.pop_back();  // this client wants one without a path
+        auto result = httplib::Client(host).Post("/" + endpoint + "/api/", body.Text(), "application/json");
+        return result ? Json::Parse(result->body) : Json();
+    }
+
+    Server server;
+    std::string uuid = "first-device";
+};
+
+}  // namespace localgame
