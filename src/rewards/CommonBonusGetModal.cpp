@@ -1,6 +1,4 @@
-#include "ui/dialogs/CommonBonusGetModal.h"
-
-#include "assets/packages/Packages.h"
+#include "rewards/CommonBonusGetModal.h"
 
 namespace rosarium {
 
@@ -10,6 +8,11 @@ void CommonBonusInfo::Read(Fields& fields) {
     fields.Optional("bonus_description, item_cd, item_count, item_description", BonusDescription, ItemCd,
                     ItemCount, ItemDescription);
     fields.Optional("type, card_cd, avatar_item_cd, grant_message", Type, CardCd, AvatarItemCd, GrantMessage);
+}
+
+Reward CommonBonusInfo::ToReward() const {
+    PresentInfo named{.type = Type, .item_cd = ItemCd, .card_cd = CardCd, .avatar_item_cd = AvatarItemCd};
+    return named.ToReward(ItemCount);
 }
 
 void CommonBonusGetModal::Describe(Description& d) {
@@ -25,13 +28,7 @@ void CommonBonusGetModal::Fill(const CommonBonusInfo& bonus) {
                                                : bonus.ItemDescription);
     _bonusNameText->SetText(bonus.BonusDescription);
     _grantText->SetText(bonus.GrantMessage);
-
-    auto show = [&](const Package& package, const std::string& code) {
-        _thumbnail->Show(package, "thumbnail/" + code + ".png");
-    };
-    if (bonus.Type == "item") show(PackageTextureItem, bonus.ItemCd);
-    if (bonus.Type == "avatar") show(PackageTextureAvatar, bonus.AvatarItemCd);
-    if (bonus.Type == "card") show(PackageTextureCard, bonus.CardCd);
+    _thumbnail->Show(bonus.ToReward());
 }
 
 Routine<> ShowCommonBonusGetModal(std::vector<CommonBonusInfo> bonuses) {

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "assets/packages/Picture.h"
 #include "engine/view/Label.h"
 #include "foundations/Record.h"
+#include "rewards/Thumbnail.h"
 #include "ui/Ask.h"
 
 namespace rosarium {
@@ -21,6 +21,7 @@ struct CommonBonusInfo {
     std::string AvatarItemCd;
     std::string GrantMessage;
 
+    Reward ToReward() const;
     void Read(Fields& fields);
 };
 
@@ -32,7 +33,7 @@ class CommonBonusGetModal : public Modal {
     void Fill(const CommonBonusInfo& bonus);
 
   private:
-    Ref<Picture> _thumbnail;
+    Ref<Thumbnail> _thumbnail;
     Ref<Label> _bonusNameText;
     Ref<Label> _contentsText;
     Ref<Label> _grantText;
