@@ -10,6 +10,7 @@
 #include "events/state/CollectEvent.h"
 #include "events/state/ElectEvent.h"
 #include "events/state/ScenarioEvent.h"
+#include "events/state/ScenarioStatus.h"
 #include "foundations/Singleton.h"
 
 namespace rosarium {
@@ -50,6 +51,7 @@ class ScenarioEventManager : public FamilyManager<ScenarioEvent>, public Singlet
 
     // The events that the player is known to have entered, since the last SetUp.
     std::set<std::string> entryCache;
+    scenario::UserBadge friendBadge;  // as the server last told it
 };
 
 class CollectEventManager : public FamilyManager<CollectEvent>, public Singleton<CollectEventManager> {};
