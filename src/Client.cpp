@@ -19,6 +19,7 @@
 #include "engine/view/Stage.h"
 #include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
+#include "tutorial/TutorialControllerBase.h"
 #include "ui/OpenScene.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
@@ -114,6 +115,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     start.splash = [&game] { game.Keep<Layouts>().Make("Splash", game.LastingRoot()); };
     start.tapEffects = TapEffectManager::Initialize;
     start.events = EventManager::Initialize;
+    game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }

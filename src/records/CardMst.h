@@ -24,7 +24,8 @@ struct CardMst {
         Voice Line() const { return {.Code = voice_cd, .Sheet = voice_sheet, .MessageText = message_text}; }
 
         void Read(Fields& fields) {
-            fields.Optional(NAMED(card_message_cd, situation_type, message_text, voice_sheet, voice_cd, base_no));
+            fields.Optional(
+                NAMED(card_message_cd, situation_type, message_text, voice_sheet, voice_cd, base_no));
             fields.Optional(NAMED(face_type));
         }
     };
@@ -53,10 +54,10 @@ struct CardMst {
     int32_t rarity = 0;
     int32_t parameter = 0;
     std::string get_situation;
-    std::string filter_type;  // "nml" or "evt"
+    std::string filter_type;     // "nml" or "evt"
     bool animation_flg = false;  // shown by a template of its own, not as a picture
     std::string sound_cd;
-    std::string background_image_cd;
+    std::string background_image_cd;  // with one, it is shown as that place with a character in it
     int64_t start = 0;
     int64_t end = 0;
     int64_t deadline_at = 0;
@@ -81,9 +82,7 @@ struct OwnedCard {
     int64_t opened_at = 0;
     int64_t read_flg = 0;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(card_cd, count, opened_at, read_flg));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(card_cd, count, opened_at, read_flg)); }
 };
 
 }  // namespace rosarium

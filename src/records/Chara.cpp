@@ -17,10 +17,12 @@ Chara::Chara(const CharaMst& master, const CharaStoryStatus& status, int64_t ser
       isClear(isStoryRelease && status.current.clear_flg == 1) {}
 
 std::vector<Chara> Chara::CreateList(const Replies& replies) {
-    Table<&CharaStoryStatus::chara_cd> statuses(replies["story/status"].GetAsArray<CharaStoryStatus>("chara_list"));
+    Table<&CharaStoryStatus::chara_cd> statuses(
+        replies["story/status"].GetAsArray<CharaStoryStatus>("chara_list"));
     std::vector<Chara> all;
     for (const CharaMst& master : Masters::All<CharaMst>()) {
-        all.emplace_back(master, statuses.Find(master.chara_cd).GetOrElse(CharaStoryStatus()), replies.Timestamp());
+        all.emplace_back(master, statuses.Find(master.chara_cd).GetOrElse(CharaStoryStatus()),
+                         replies.Timestamp());
     }
     for (Chara& chara : all) chara.SetSeasonChara(all);
     return all;
@@ -41,8 +43,12 @@ Routine<std::string> Chara::LoadMovieURL(std::string charaCd) {
     co_return movie.GetAsString("url");
 }
 
-void Chara::SetSeasonChara(const std::vector<Chara>& charaAll) { SeasonCharaList = OtherSeasonsOf(*this, charaAll); }
+void Chara::SetSeasonChara(const std::vector<Chara>& charaAll) {
+    SeasonCharaList = OtherSeasonsOf(*this, charaAll);
+}
 
-bool Chara::IsStoryReleaseSeasonChara() const { return std::ranges::any_of(SeasonCharaList, &Chara::isStoryRelease); }
+bool Chara::IsStoryReleaseSeasonChara() const {
+    return std::ranges::any_of(SeasonCharaList, &Chara::isStoryRelease);
+}
 
 }  // namespace rosarium

@@ -22,7 +22,9 @@ struct CharaStoryStatus {
     int64_t select_flg = 0;
     Current current;
 
-    void Read(Fields& fields) { fields.Optional(NAMED(chara_cd, clear_a_flg, clear_b_flg, select_flg, current)); }
+    void Read(Fields& fields) {
+        fields.Optional(NAMED(chara_cd, clear_a_flg, clear_b_flg, select_flg, current));
+    }
 };
 
 // A character as the choice of a partner offers him. PictureOf.h has his pictures.

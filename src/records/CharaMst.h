@@ -23,27 +23,21 @@ struct CharaMst {
 
         Voice ToVoice() const { return {.Code = voice_cd, .Sheet = sheet, .MessageText = text}; }
 
-        void Read(Fields& fields) {
-            fields.Optional(NAMED(text, sheet, voice_cd));
-        }
+        void Read(Fields& fields) { fields.Optional(NAMED(text, sheet, voice_cd)); }
     };
     // What the choice of a partner shows of him.
     struct Selection {
         struct Peeping {
             std::string ticket_cd;
 
-            void Read(Fields& fields) {
-                fields.Optional(NAMED(ticket_cd));
-            }
+            void Read(Fields& fields) { fields.Optional(NAMED(ticket_cd)); }
         };
 
         std::vector<Line> voice_list;  // samples
-        Line selected_voice;  // when he has been chosen
-        Peeping peeping;  // a glimpse of his story
+        Line selected_voice;           // when he has been chosen
+        Peeping peeping;               // a glimpse of his story
 
-        void Read(Fields& fields) {
-            fields.Optional(NAMED(voice_list, selected_voice, peeping));
-        }
+        void Read(Fields& fields) { fields.Optional(NAMED(voice_list, selected_voice, peeping)); }
     };
 
     std::string chara_cd;

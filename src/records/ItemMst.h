@@ -19,8 +19,8 @@ struct ItemMst {
     std::string category_type;
     std::string category_name;
     std::string item_target;  // the balance that it raises: "stamina_p", "minigame_p" …
-    float item_effect = 0;  // by so much, of a fever item its seconds
-    int64_t use_limit = 0;  // so many at a time, below 2: one
+    float item_effect = 0;    // by so much, of a fever item its seconds
+    int64_t use_limit = 0;    // so many at a time, below 2: one
     int64_t start = 0;
     int64_t end = 0;
     int64_t use_start = 0;
@@ -42,9 +42,7 @@ struct OwnedItem {
     std::string item_cd;
     int64_t item_count = 0;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(item_cd, item_count));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(item_cd, item_count)); }
 };
 
 }  // namespace rosarium

@@ -13,11 +13,13 @@ namespace rosarium {
 struct Letter : LetterMst {
     Letter() = default;
     explicit Letter(const OwnedLetter& owned)
-        : LetterMst(Masters::TableOf<LetterMst>().FindLast(owned.letter_cd).GetOrElse(LetterMst{owned.letter_cd})),
+        : LetterMst(
+              Masters::TableOf<LetterMst>().FindLast(owned.letter_cd).GetOrElse(LetterMst{owned.letter_cd})),
           UserLetterID(owned.user_letter_id),
           ReadFlag(owned.read_flg == 1),
           ReceiptDate(owned.receipt_date),
-          CharaName(Masters::TableOf<CharaMst>().FindLast(chara_cd).Map(&CharaMst::chara_name).GetOrElse("")) {}
+          CharaName(
+              Masters::TableOf<CharaMst>().FindLast(chara_cd).Map(&CharaMst::chara_name).GetOrElse("")) {}
 
     int64_t UserLetterID = 0;
     bool ReadFlag = false;

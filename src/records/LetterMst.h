@@ -39,9 +39,7 @@ struct OwnedLetter {
     int64_t read_flg = 0;
     int64_t receipt_date = 0;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(user_letter_id, letter_cd, read_flg, receipt_date));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(user_letter_id, letter_cd, read_flg, receipt_date)); }
 };
 
 }  // namespace rosarium

@@ -21,7 +21,8 @@ constexpr MissionKind missionKinds[] = {
     {"route", MissionType::RouteSelect, CreateCondition<RouteSelectCondition>},
     {"parameter", MissionType::Parameter, CreateCondition<ParameterCondition>},
     {"letterannouncement", MissionType::LetterAnnouncement, CreateCondition<LetterCondition>},
-    {"special_story_announcement", MissionType::SpecialStoryAnnouncement, CreateCondition<SpecialStoryCondition>},
+    {"special_story_announcement", MissionType::SpecialStoryAnnouncement,
+     CreateCondition<SpecialStoryCondition>},
 };
 
 const MissionKind& MissionKindOf(std::string_view word) {

@@ -70,8 +70,8 @@ struct SpecialStoryCondition {
     }
 };
 
-using IMissionCondition = std::variant<std::monostate, RouteSelectCondition, AvatarCondition, ParameterCondition,
-                                       LetterCondition, SpecialStoryCondition>;
+using IMissionCondition = std::variant<std::monostate, RouteSelectCondition, AvatarCondition,
+                                       ParameterCondition, LetterCondition, SpecialStoryCondition>;
 
 // What has to be done at some point of a route before its story goes on.
 //
@@ -95,7 +95,9 @@ struct Mission {
     }
 
     // In the loaded master.
-    static Option<const Mission&> Find(std::string_view code) { return Masters::FindBy<&Mission::Code>(code); }
+    static Option<const Mission&> Find(std::string_view code) {
+        return Masters::FindBy<&Mission::Code>(code);
+    }
 
     // A word that is none of the master's stands for Avatar.
     static MissionType TypeFromString(std::string_view kind);

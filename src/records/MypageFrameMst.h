@@ -34,9 +34,7 @@ struct OwnedMypageFrame {
     int64_t get_time = 0;
     bool read_flg = false;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(mypageframe_cd, get_time, read_flg));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(mypageframe_cd, get_time, read_flg)); }
 };
 
 }  // namespace rosarium

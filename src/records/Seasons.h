@@ -4,8 +4,8 @@
 
 namespace rosarium {
 
-// Those of `all` who are the same character in another season, in their order. They have no such list of their
-// own.
+// Those of `all` who are the same character in another season, in their order. They have no such list of
+// their own.
 template <class Character>
 std::vector<Character> OtherSeasonsOf(const Character& one, const std::vector<Character>& all) {
     std::vector<Character> seasons;

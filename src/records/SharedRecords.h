@@ -15,9 +15,7 @@ struct AppealData {
     std::string event_cd;
     std::string modal_title;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(event_cd, modal_title));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(event_cd, modal_title)); }
 };
 
 // "reward/info": a page where the player earns something.
@@ -33,9 +31,7 @@ struct RewardInfo {
                InPeriod(currentTime, started_at, ended_at, PeriodEnd::OutsideOrNone);
     }
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(reward_cd, started_at, ended_at, webview_url));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(reward_cd, started_at, ended_at, webview_url)); }
 };
 
 }  // namespace rosarium

@@ -21,7 +21,7 @@ struct ShopItemMst {
     int32_t item_effect = 0;
     int64_t point_price = 0;
     int64_t gold_price = 0;
-    int64_t point_gold = 0;  // the gold price again, as missions read it
+    int64_t point_gold = 0;           // the gold price again, as missions read it
     bool purchased_only_flg = false;  // only for gems that were paid for
     int32_t one_time_limit_count = 0;
     int32_t order_no = 0;

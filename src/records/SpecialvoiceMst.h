@@ -36,9 +36,7 @@ struct SpecialvoiceList {
     int32_t read_flg = 0;  // 1: heard
     int64_t get_date = 0;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(special_voice_cd, read_flg, get_date));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(special_voice_cd, read_flg, get_date)); }
 };
 
 // A voice that the player has received, with what the master knows of it.

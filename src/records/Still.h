@@ -10,7 +10,8 @@ namespace rosarium {
 struct Still : StillMst {
     Still() = default;
     Still(const StillMst& master, const std::vector<OwnedStill>& userStills) : StillMst(master) {
-        auto owned = FirstOption(userStills, [&](const OwnedStill& still) { return still.still_cd == still_cd; });
+        auto owned =
+            FirstOption(userStills, [&](const OwnedStill& still) { return still.still_cd == still_cd; });
         ShowStillFlag = owned.NonEmpty();
         UnreadFlag = owned && owned->read_flg == 0;
     }

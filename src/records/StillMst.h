@@ -39,9 +39,7 @@ struct OwnedStill {
     std::string still_cd;
     int64_t read_flg = 0;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(still_cd, read_flg));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(still_cd, read_flg)); }
 };
 
 }  // namespace rosarium

@@ -20,9 +20,7 @@ struct StorySpecial {
 
         Voice ToVoice() const { return {.Code = voice_cd, .Sheet = sheet, .MessageText = voice_text}; }
 
-        void Read(Fields& fields) {
-            fields.Optional(NAMED(visible, sheet, voice_cd, voice_text));
-        }
+        void Read(Fields& fields) { fields.Optional(NAMED(visible, sheet, voice_cd, voice_text)); }
     };
 
     std::string special_story_cd;
@@ -40,7 +38,9 @@ struct StorySpecial {
     Line messages;  // the same, by its other name
 
     const std::string& Code() const { return special_story_cd; }
-    const Line& VoiceInfo() const { return voice.voice_cd.empty() && voice.voice_text.empty() ? messages : voice; }
+    const Line& VoiceInfo() const {
+        return voice.voice_cd.empty() && voice.voice_text.empty() ? messages : voice;
+    }
 
     void Read(Fields& fields) {
         fields.Optional(NAMED(special_story_cd, chapter_cd, ticket_cd, chara_cd, present_cd, type, title));
@@ -53,9 +53,7 @@ struct OwnedStory {
     std::string special_story_cd;
     int64_t read_flg = 0;
 
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(special_story_cd, read_flg));
-    }
+    void Read(Fields& fields) { fields.Optional(NAMED(special_story_cd, read_flg)); }
 };
 
 }  // namespace rosarium

@@ -42,7 +42,8 @@ UserStatus::UserStatus(const Json& data, const Json& eventData, int64_t timestam
 void UserStatus::Read(Fields& fields) {
     fields.Optional(NAMED(tutorial_id, nickname, friend_search_code, introduction, birthday, created_at));
     fields.Optional(NAMED(chara_cd, avatar_chara_cd, gold, point, point_free, point_purchased));
-    fields.Optional(NAMED(remain_tickets, gacha_point, avatar_point, friend_count, excellent_count, love_p_c));
+    fields.Optional(
+        NAMED(remain_tickets, gacha_point, avatar_point, friend_count, excellent_count, love_p_c));
     ReadRaisedBalance(fields, NAMED(stamina_point));
     ReadRaisedBalance(fields, NAMED(minigame_point));
     ReadRaisedBalance(fields, NAMED(love_p_a));
@@ -53,7 +54,9 @@ void UserStatus::Read(Fields& fields) {
     fields.Optional(NAMED(story_status, mission_list, mission_minigame_p_base));
 }
 
-bool UserStatus::IsEntryScenarioEvent() const { return std::ranges::any_of(scenarioStatus, &Scenario::IsEntry); }
+bool UserStatus::IsEntryScenarioEvent() const {
+    return std::ranges::any_of(scenarioStatus, &Scenario::IsEntry);
+}
 
 bool UserStatus::IsEntryCollectEvent() const { return std::ranges::any_of(collectStatus, &Collect::IsEntry); }
 

@@ -114,7 +114,9 @@ struct UserStatus {
     double ScenarioEventParameter = 0;  // of the event that was named last
     int64_t Timestamp = 0;              // of the reply
 
-    std::array<std::string, 3> CardCdList() const { return {card_list.left, card_list.center, card_list.right}; }
+    std::array<std::string, 3> CardCdList() const {
+        return {card_list.left, card_list.center, card_list.right};
+    }
     bool IsStoryInProgress() const { return story_status == StoryStatusInProgress; }
 
     bool IsEntryScenarioEvent() const;

@@ -18,7 +18,8 @@ Option<std::string> OwnCodeOf(RewardKind kind, std::string_view itemCd) {
     switch (kind) {
         case RewardKind::Item: return Masters::Find<ItemMst>(itemCd).Map(&ItemMst::item_cd);
         case RewardKind::Card: return Masters::FindBy<&CardMst::item_cd>(itemCd).Map(&CardMst::card_cd);
-        case RewardKind::Avatar: return Masters::FindBy<&AvatarMst::item_cd>(itemCd).Map(&AvatarMst::avatar_item_cd);
+        case RewardKind::Avatar:
+            return Masters::FindBy<&AvatarMst::item_cd>(itemCd).Map(&AvatarMst::avatar_item_cd);
         default: return {};
     }
 }
@@ -67,7 +68,8 @@ int64_t Reward::CountOfPresent(std::string_view presentCd, int64_t unknown) {
 
 MasterSet Reward::Masters() {
     using enum RewardKind;
-    return MasterSet::Of<PresentMst>().Add(Masters({Item, Avatar, Card, Letter, SpecialStory, SpecialVoice, Still}));
+    return MasterSet::Of<PresentMst>().Add(
+        Masters({Item, Avatar, Card, Letter, SpecialStory, SpecialVoice, Still}));
 }
 
 MasterSet Reward::Masters(const std::vector<RewardKind>& kinds) {
@@ -77,12 +79,15 @@ MasterSet Reward::Masters(const std::vector<RewardKind>& kinds) {
 }
 
 PackageSet Reward::Packages() {
-    return {PackageTextureItem, PackageTextureAvatar, PackageTextureCard, PackageTextureChara, PackageTextureStill};
+    return {PackageTextureItem, PackageTextureAvatar, PackageTextureCard, PackageTextureChara,
+            PackageTextureStill};
 }
 
 Reward PresentInfo::ToReward(int64_t countOfUnknownPresent) const {
     RewardKind kind = PresentKindOf(type);
-    const std::string& code = kind == RewardKind::Card ? card_cd : kind == RewardKind::Avatar ? avatar_item_cd : item_cd;
+    const std::string& code = kind == RewardKind::Card     ? card_cd
+                              : kind == RewardKind::Avatar ? avatar_item_cd
+                                                           : item_cd;
     return {kind, code, Reward::CountOfPresent(present_cd, countOfUnknownPresent)};
 }
 

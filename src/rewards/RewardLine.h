@@ -12,7 +12,7 @@ namespace rosarium {
 struct RewardStyle {
     std::string_view times = "×";  // between name and count
     int64_t countOfUnknownPresent = 1;
-    int voiceLength = 31;  // a voice is named by so much of its text
+    int voiceLength = 31;                  // a voice is named by so much of its text
     bool describesVoiceByItsText = false;  // and not by how one gets it
     // Keys of texts. With the first, a letter is named after its writer and not by its title.
     std::string_view letterTitleFormat;

@@ -22,7 +22,9 @@ Option<PictureFile> ThumbnailFileOf(const Reward& reward) {
         case RewardKind::Avatar: return PictureOf::Avatar(reward.code);
         case RewardKind::Still: return PictureOf::StillThumbnail(reward.code);
         case RewardKind::SpecialStory:
-            return Masters::Find<StorySpecial>(reward.code).Map(&StorySpecial::chara_cd).Map(PictureOf::CharaStory);
+            return Masters::Find<StorySpecial>(reward.code)
+                .Map(&StorySpecial::chara_cd)
+                .Map(PictureOf::CharaStory);
         default: return {};
     }
 }

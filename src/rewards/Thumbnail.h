@@ -8,8 +8,8 @@ namespace rosarium {
 // None for letters and voices, whose pictures come with the app, and for what is unknown.
 Option<PictureFile> ThumbnailFileOf(const Reward& reward);
 
-// The small picture of any reward in its frame: cards and clothes with their stars, an item that runs out with
-// the day.
+// The small picture of any reward in its frame: cards and clothes with their stars, an item that runs out
+// with the day.
 //
 //     Thumbnail { id: _thumbnail  size: 120 120 }
 //

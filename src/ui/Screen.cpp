@@ -17,7 +17,7 @@ namespace rosarium {
 
 Routine<> Screen::StartUp() {
     UIManager::Instance().InputNG();
-    GivenAny();  // before anybody opens the next scene
+    GivenAny();                       // before anybody opens the next scene
     _plan = ScreenPlan().Header("");  // a way back, should there be no other plan
     bool isPlanned = co_await Attempt(MakePlan());
     RoutineHandle bars = StartRoutine(PlaceBars());

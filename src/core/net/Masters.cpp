@@ -73,7 +73,8 @@ bool Asks(const Actions& actions, std::string_view action) {
 }
 
 // `others` and `user` travel beside the masters.
-Routine<Replies> ReadFromServer(WantedMasters masters, Actions user, Actions others, StatusHandlers handlers) {
+Routine<Replies> ReadFromServer(WantedMasters masters, Actions user, Actions others,
+                                StatusHandlers handlers) {
     // Two replies to one action could not be told apart: such a master waits for the next round.
     std::erase_if(masters, [&](const auto& master) { return Asks(others, master.action); });
     Master request;
@@ -105,7 +106,8 @@ Routine<Replies> Masters::Load(MasterSet masters, StatusHandlers handlers) {
     return LoadBeside(std::move(masters), {}, {}, std::move(handlers));
 }
 
-Routine<Replies> Masters::LoadBeside(MasterSet masters, Actions user, Actions master, StatusHandlers handlers) {
+Routine<Replies> Masters::LoadBeside(MasterSet masters, Actions user, Actions master,
+                                     StatusHandlers handlers) {
     co_await ReadFromDevice(Outdated(masters));
     Replies replies;
     WantedMasters wanted = Outdated(masters);

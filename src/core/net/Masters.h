@@ -7,8 +7,8 @@
 #include "core/net/Call.h"
 #include "core/net/MasterTable.h"
 
-// The server's masters as tables of typed rows (MasterTable.h tells what a row is). A screen names in its plan
-// those that it needs, anybody else loads them; then they can be read from everywhere:
+// The server's masters as tables of typed rows (MasterTable.h tells what a row is). A screen names in its
+// plan those that it needs, anybody else loads them; then they can be read from everywhere:
 //
 //     if (!co_await Masters::Load<ItemMst, CardMst>()) co_return;
 //     _name->SetText(Masters::Row<ItemMst>(code).item_name);

@@ -13,7 +13,7 @@ namespace {
 Option<VoteSpecialPageScene> ReadSpecialPage(const Json& scene) {
     std::string text = scene.GetAsString("params");
     std::ranges::replace(text, '\'', '"');
-    text = Url::Unescape(text).value_or("");
+    text = Url::Unescape(text);
     if (text.empty()) return {};
     Json params = Json::Parse(text);
     VoteSpecialPageScene page{scene.GetAsString("name"), params.GetAsString("url"), params.GetAsString("title")};

@@ -58,7 +58,8 @@ Routine<> TouchGameImageLoader::ShowCharacter(std::string chara, std::string exp
 Routine<> TouchGameImageLoader::ShowBackground(std::string background, OnShown<RawImage2D> callback) {
     std::string name = "/" + background + ".jpg";
     _wantedBackground = name;
-    if (Background() && Background()->Name() == name) co_return;
+    // A call that was stopped may have left it hidden.
+    if (Background() && Background()->Name() == name) co_return Background()->Show();
     Ref<TouchGameImageLoader> self = this;
     SpriteRef picture = co_await NotPackageTextureStoryBg.LoadSprite(name);
     if (!self || _wantedBackground != name) co_return;
@@ -85,7 +86,8 @@ Routine<> TouchGameImageLoader::ShowBackgroundAndCharacter(std::string backgroun
         if (image) image->Hide();
     });
     if (!self || timesCleared != _timesCleared) co_return;
-    co_await ShowCharacter(std::move(chara), std::move(expression), [&](auto* image) { OptimizeAspect(image); });
+    co_await ShowCharacter(std::move(chara), std::move(expression),
+                           [&](auto* image) { OptimizeAspect(image); });
     if (!place) co_return;
     place->Show();
     OptimizeAspect(place.Get());
@@ -123,7 +125,8 @@ void TouchGameImageLoader::FitScalingLayer() {
     _scalingLayer->SetSize({room.x / scale, storyScreen.y});
     float cutOff = storyScreen.y * scale - room.y;
     constexpr float partCutBelow = 0.75f;
-    _scalingLayer->SetLocalPosition(GetNode().LocalRect().Centre() + Vector2(0, cutOff * (0.5f - partCutBelow)));
+    _scalingLayer->SetLocalPosition(GetNode().LocalRect().Centre() +
+                                    Vector2(0, cutOff * (0.5f - partCutBelow)));
 }
 
 std::vector<CharacterImage2D*> TouchGameImageLoader::GetCharacterImage2D() const {
@@ -141,7 +144,9 @@ void TouchGameImageLoader::Clear() {
 
 void TouchGameImageLoader::FlushAssetPack() { Factory().Flush(); }
 
-StoryImageLoaderFactory& TouchGameImageLoader::Factory() { return GetNode().GetOrAdd<StoryImageLoaderFactory>(); }
+StoryImageLoaderFactory& TouchGameImageLoader::Factory() {
+    return GetNode().GetOrAdd<StoryImageLoaderFactory>();
+}
 
 RawImage2D* TouchGameImageLoader::Background() const {
     std::vector<RawImage2D*> images = _bgLayer->GetAllBelow<RawImage2D>(true);

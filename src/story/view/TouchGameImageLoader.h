@@ -20,8 +20,8 @@ class StoryImageLoaderFactory;
 //     if (!co_await _imageLoader->Prepare()) co_return;
 //     co_await _imageLoader->ShowBackgroundAndCharacter("ballroom", "1_sorei_court_front", "smile");
 //
-// That layout fills its parent as a story fills the screen. One of your own needs `_bgLayer` and `_charaLayer`.
-// A picture that is missing counts as loaded; callbacks get null for it.
+// That layout fills its parent as a story fills the screen. One of your own needs `_bgLayer` and
+// `_charaLayer`. A picture that is missing counts as loaded; callbacks get null for it.
 class TouchGameImageLoader : public Component {
   public:
     template <class Picture>
@@ -33,13 +33,15 @@ class TouchGameImageLoader : public Component {
     Routine<bool> Prepare();
 
     // Those before him are hidden, and at hand when they are asked for again.
-    Routine<> ShowCharacter(std::string chara, std::string expression, OnShown<CharacterImage2D> callback = {});
+    Routine<> ShowCharacter(std::string chara, std::string expression,
+                            OnShown<CharacterImage2D> callback = {});
     // The one before stays until this one is there. For the one that is shown nothing happens, nor is called.
     Routine<> ShowBackground(std::string background, OnShown<RawImage2D> callback = {});
     // Both appear in the same frame.
     Routine<> ShowBackgroundAndCharacter(std::string background, std::string chara, std::string expression);
 
-    // For several characters at once: wait for the loader, then SetupCharacter(loader->Place(charaLayer()), …).
+    // For several characters at once: wait for the loader, then SetupCharacter(loader->Place(charaLayer()),
+    // …).
     std::unique_ptr<IImageLoader> CreateCharacter(const std::string& chara);
     void SetupCharacter(INovelImage* image, const std::string& expression);
     void SetExpression(INovelImage* image, const std::string& expression);
