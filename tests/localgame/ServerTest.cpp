@@ -67,7 +67,7 @@ TEST_F(GameServer, AnswersSeveralActionsInOneEnvelope) {
     EXPECT_EQ(reply["header"].GetAsLong("timestamp", 0), 1'700'000'000);
     EXPECT_EQ(reply["header"].GetAsInt("in_tutorial", 0), 1);
     EXPECT_EQ(reply["response"][1].GetAsString("action"), "user/badge");
-    EXPECT_EQ(reply["response"][1]["data"].GetAsInt("present", -1), 0);
+    EXPECT_EQ(reply["response"][1]["data"].GetAsInt("friend", -1), 0);
 }
 
 TEST_F(GameServer, RefusesWhatItDoesNotKnow) {
