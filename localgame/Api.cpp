@@ -46,6 +46,7 @@ Api::Api(const std::filesystem::path& data, const Options& options, const Files&
       _others(FromJson<std::vector<Profile>>(_people.Find("others"))),
       _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)),
       _masterHash(_masters.Hash()) {
+    if (auto devices = _players.Devices(); devices.size() == 1) _lastUuid = devices.front();
     for (const std::string& action : Registry::Get().claimedTwice)
         LOG_ERROR("two subjects answer {}", action);
 }

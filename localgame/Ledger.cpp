@@ -39,7 +39,7 @@ Refusal LackOf(const std::string& code) {
 
 // A balance that is not the ledger's, such as an event's points, is raised by whoever listens to grants.
 void RaiseBalance(Player& player, const std::string& name, int64_t count) {
-    if (name == "love_p" || name == "love_p_ab") {
+    if (name == "love_p") {
         for (const char* love : {"love_p_a", "love_p_b"}) RaiseBalance(player, love, count);
     } else if (int64_t* balance = FindBalance(player, name)) {
         *balance += count;
@@ -58,6 +58,30 @@ Json ItemRow(const Visit& visit, const std::string& code) {
 bool StandsForBalance(const Json& item) {
     return item.GetAsString("category_cd").find("_0") == std::string::npos &&
            !item.GetAsString("item_target").empty();
+}
+
+// Medals lie in the item box, and pay from there: these are her items that count towards such a balance.
+std::vector<Json> BoxedMedals(const Visit& visit, const std::string& balance) {
+    if (balance != "gacha_point" && !balance.ends_with("_medal")) return {};
+    std::vector<Json> rows = visit.masters.Find("item/mst").Elements();
+    std::erase_if(rows, [&](const Json& row) {
+        return row.GetAsString("item_target") != balance ||
+               !visit.player.items.contains(row.GetAsString("item_cd"));
+    });
+    return rows;
+}
+
+void TakeItem(Player& player, const std::string& code, int64_t count) {
+    if ((player.items[code] -= count) == 0) player.items.erase(code);
+}
+
+// What is left of a capsule stays in the balance.
+void UnpackMedals(Visit& visit, const Price& price, int64_t& balance) {
+    for (const Json& row : BoxedMedals(visit, price.code)) {
+        std::string item = row.GetAsString("item_cd");
+        for (; balance < price.count && visit.Holds(item) > 0; balance += row.GetAsLong("item_effect", 0))
+            TakeItem(visit.player, item, 1);
+    }
 }
 
 bool GrantItem(Visit& visit, const Reward& item) {
@@ -122,7 +146,12 @@ int64_t SumOfAvatars(const Visit& visit, int64_t (*valueOf)(const Json& row)) {
 
 int64_t Visit::Holds(const std::string& code) const {
     if (code == "gem") return player.wallet.Gems();
-    if (const int64_t* balance = FindBalance(player, code)) return *balance;
+    if (const int64_t* balance = FindBalance(player, code)) {
+        int64_t held = *balance;
+        for (const Json& row : BoxedMedals(*this, code))
+            held += Holds(row.GetAsString("item_cd")) * row.GetAsLong("item_effect", 0);
+        return held;
+    }
     auto item = player.items.find(code);
     return item == player.items.end() ? 0 : item->second;
 }
@@ -136,9 +165,10 @@ void Visit::Spend(const Price& price) {
         player.wallet.point_free -= free;
         player.wallet.point_purchased -= price.count - free;
     } else if (int64_t* balance = FindBalance(player, price.code)) {
+        UnpackMedals(*this, price, *balance);
         *balance -= price.count;
-    } else if ((player.items[price.code] -= price.count) == 0) {
-        player.items.erase(price.code);
+    } else {
+        TakeItem(player, price.code, price.count);
     }
     Count("spend:" + price.code, price.count);
 }

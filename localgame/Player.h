@@ -20,7 +20,7 @@ struct Wallet {
     int64_t gold = 0;
     int64_t point_free = 0;  // gems
     int64_t point_purchased = 0;
-    int64_t gacha_point = 0;  // medals
+    int64_t gacha_point = 0;  // medals, but for those in the item box: ask Visit::Holds
     int64_t over4_medal = 0;
     int64_t over5_medal = 0;
     int64_t minigame_point = 0;

@@ -29,8 +29,8 @@ struct Visit {
     // --- the ledger: nothing else changes what she owns ---
 
     // How many she has of an item or of a balance: "gold", "gem", "purchased_gem", "stamina_p", "ticket" (the
-    // free ones), "minigame_p", "gacha_point", "over4_medal", "over5_medal", "love_p_a", "love_p_b",
-    // "room_avatar_max", "room_coordinate_max".
+    // free ones), "minigame_p", "avatar_p", "love_p_a", "love_p_b", "room_avatar_max", "room_coordinate_max";
+    // the medals "gacha_point", "over4_medal" and "over5_medal", with those in her item box.
     int64_t Holds(const std::string& code) const;
     // Refuses with the status that the client knows for that lack. Free gems go before purchased ones.
     // Counts "spend:" and the code.

@@ -18,6 +18,7 @@
 #include "engine/view/SpriteFile.h"
 #include "engine/view/Stage.h"
 #include "foundations/LanguageManager.h"
+#include "tutorial/TutorialControllerBase.h"
 #include "ui/OpenScene.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
@@ -112,6 +113,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     AppStart& start = game.Keep<AppStart>();
     start.splash = [&game] { game.Keep<Layouts>().Make("Splash", game.LastingRoot()); };
     start.tapEffects = TapEffectManager::Initialize;
+    game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }

@@ -128,7 +128,9 @@ int main(int count, char** words) {
             server->Url("web/"),
             server->Url("userdata/"),
             std::string(localgame::Server::Key()),
-            {.ContactusURL = server->Url("web/contact_us/?id={0}"), .PushServiceUrl = server->Url("push/")}};
+            {.ContactusURL = server->Url("web/contact_us/?id={0}"),
+             .SuggestionURL = server->Url("web/survey/?platform=gl&friend_search_code={0}"),
+             .PushServiceUrl = server->Url("push/")}};
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);

@@ -30,7 +30,7 @@ JsonValue WholeStatus(Visit& visit) {
     return With(ShortStatus(visit), {{"introduction", player.introduction},
                                      {"created_at", std::to_string(player.created_at)},
                                      {"avatar_chara_cd", player.avatar_chara_cd},
-                                     {"gacha_point", player.wallet.gacha_point},
+                                     {"gacha_point", visit.Holds("gacha_point")},
                                      {"love_p_a", player.love.a},
                                      {"love_p_b", player.love.b},
                                      {"love_p_c", 0},

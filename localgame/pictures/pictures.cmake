@@ -11,6 +11,17 @@ add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
   DEPENDS pictures ${DRAWINGS} ${CHARACTERS} ${MADE})
 list(APPEND MADE ${OUT}/packages/drawn.txt)
 
+# Animated cards: each a layout, and the card's picture beside it.
+file(GLOB ANIMATED_CARDS CONFIGURE_DEPENDS ${ROOT}/localgame/cards/*.ui)
+foreach(layout ${ANIMATED_CARDS})
+  get_filename_component(card ${layout} NAME_WE)
+  add_custom_command(OUTPUT ${OUT}/cards/${card}/${card}.ui
+    COMMAND ${CMAKE_COMMAND} -E copy ${OUT}/packages/card/${card}.jpg ${OUT}/cards/${card}/picture.jpg
+    COMMAND ${CMAKE_COMMAND} -E copy ${layout} ${OUT}/cards/${card}/${card}.ui
+    DEPENDS ${layout} ${OUT}/packages/drawn.txt)
+  list(APPEND MADE ${OUT}/cards/${card}/${card}.ui)
+endforeach()
+
 # The effects of the stories: layouts, and one page with all their pictures.
 file(GLOB EFFECTS CONFIGURE_DEPENDS ${ROOT}/localgame/effects/*.svg)
 file(GLOB EFFECT_LAYOUTS CONFIGURE_DEPENDS ${ROOT}/localgame/effects/*.ui)

@@ -11,7 +11,8 @@ namespace {
 
 constexpr int mostUnits = 6;  // of UTF-16, as the server counts
 constexpr std::u32string_view blanks =
-    U" \t\u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F\u205F"
+    U" \t\u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F"
+    U"\u205F"
     U"\u3000";
 
 // What is wrong with a name, as a text key; empty when nothing is.
@@ -31,7 +32,8 @@ class NameEntrySceneController : public Screen {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(NameEntrySceneController, _nameEntry, _nameField, _letterSpecObject, _errorMessageView,
-                      _submitButton, _startPopup, _startMessage, OnValuChanged, SubmitName, StartPrologueStory));
+                      _submitButton, _startPopup, _startMessage, OnValuChanged, SubmitName,
+                      StartPrologueStory));
     }
 
   private:
@@ -44,9 +46,10 @@ class NameEntrySceneController : public Screen {
         std::string name = _nameField->Text();
         if (const char* problem = NameProblem(name); *problem) co_return SetErrorText(Localize(problem));
 
-        Replies replies = co_await Send(User("user/savename", {{"name", name}}),
-                                        Expect(TextContainsEmailAddr, TextContainsPhoneNumber, TextContainsEmoji,
-                                               TextContainsNgWord, TextNotInput, TextLengthIsOutOfRange));
+        Replies replies =
+            co_await Send(User("user/savename", {{"name", name}}),
+                          Expect(TextContainsEmailAddr, TextContainsPhoneNumber, TextContainsEmoji,
+                                 TextContainsNgWord, TextNotInput, TextLengthIsOutOfRange));
         if (!replies) co_return SetErrorText(replies.Refusal().Message());
 
         int answer = co_await Ask<ConfirmDialog>({.title = "NAME_ENTRY_CONFIRM_TITLE",

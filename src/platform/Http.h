@@ -72,6 +72,8 @@ class [[nodiscard]] HttpExchange {
     bool IsDone() const { return !_job || _job->delivered; }
     // Of an exchange that is done; else an empty one.
     const HttpReply& Reply() const;
+    // The same without a copy of the body, once.
+    HttpReply TakeReply() { return _job && _job->delivered ? std::move(_job->reply) : HttpReply(); }
     int64_t ReceivedBytes() const { return _job ? _job->received.load() : 0; }
     int64_t AnnouncedBytes() const { return _job ? _job->announced.load() : 0; }  // 0: not known
 

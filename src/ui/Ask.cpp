@@ -1,8 +1,6 @@
 #include "ui/Ask.h"
 
-#include "core/IUIManager.h"
 #include "engine/base/Log.h"
-#include "ui/InputPause.h"
 
 namespace rosarium {
 
@@ -13,6 +11,7 @@ void AskedModal::Begin(RunningRoutine&) {
     node->SetActive(false);
     Modal& modal = *ForemostCanvasController::Instance().AddChild(std::move(node)).Get<Modal>();
     _modal = modal;
+    _pause.Begin();
     _fill(modal);
     // The answer outlives the waiting routine, which may end while the dialog is still open.
     modal.OnClick.Subscribe(modal, [answer = _answer](Modal* asked, int button) {
@@ -21,13 +20,12 @@ void AskedModal::Begin(RunningRoutine&) {
     });
     modal.OnDismiss.Subscribe(modal, [&modal] { modal.CloseDestroy(); });
     modal.Show();
-    if (InputPause::IsHeld()) UIManager::Instance().InputOK();
 }
 
 // The player sees it go before anything else happens.
 bool AskedModal::IsDue() {
     if (_modal && _modal->IsShowing()) return false;
-    if (InputPause::IsHeld()) UIManager::Instance().InputNG();
+    _pause.End();
     return true;
 }
 

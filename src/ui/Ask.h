@@ -7,6 +7,7 @@
 #include "engine/scene/Game.h"
 #include "engine/scene/Routine.h"
 #include "ui/ForemostCanvasController.h"
+#include "ui/InputPause.h"
 
 namespace rosarium {
 
@@ -34,6 +35,7 @@ class AskedModal : public Wait {
     std::string _layout;
     Fill _fill;
     Ref<Modal> _modal;
+    InputPause::SetAside _pause;
     std::shared_ptr<int> _answer = std::make_shared<int>(dismissed);
 };
 

@@ -34,4 +34,17 @@ bool InputPause::IsHeld() {
     return held && held->sceneMark;
 }
 
+void InputPause::SetAside::Begin() {
+    if (!IsHeld()) return;
+    _held = std::exchange(Game::Current().Keep<Latest>().held, {});
+    UIManager::Instance().InputOK();
+}
+
+void InputPause::SetAside::End() {
+    std::shared_ptr<Held> held = std::exchange(_held, {}).lock();
+    if (!held || !held->sceneMark) return;
+    Game::Current().Keep<Latest>().held = held;
+    UIManager::Instance().InputNG();
+}
+
 }  // namespace rosarium

@@ -17,7 +17,7 @@ namespace rosarium {
 
 Routine<> Screen::StartUp() {
     UIManager::Instance().InputNG();
-    GivenAny();  // before anybody opens the next scene
+    GivenAny();                       // before anybody opens the next scene
     _plan = ScreenPlan().Header("");  // a way back, should there be no other plan
     bool isPlanned = co_await Attempt(MakePlan());
     RoutineHandle bars = StartRoutine(PlaceBars());
@@ -52,7 +52,7 @@ Routine<Replies> Screen::Gather() {
     std::vector loads{StartRoutine(count(Attempt(need(plan._packages)), returned))};
     for (auto& load : plan._loads) loads.push_back(StartRoutine(count(Attempt(run(load)), returned)));
 
-    Replies replies = co_await Call(plan._user, plan._master, OnStatus(plan._handlers));
+    Replies replies = co_await Masters::LoadBeside(plan._masters, plan._user, plan._master, plan._handlers);
     for (const RoutineHandle& load : loads) co_await load;
     if (replies.HasNotice() || *returned < loads.size()) co_await EndRoutine();
     co_return replies;

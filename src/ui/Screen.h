@@ -18,8 +18,8 @@ namespace rosarium {
 // stays closed only where a notice has taken over, or a step has opened another scene.
 class Screen : public Component {
   public:
-    // Asks anew what the plan names and builds again, in the player's sight and with input off. It belongs to the
-    // screen, so a row that it replaces may start it; wait for it or not.
+    // Asks anew what the plan names and builds again, in the player's sight and with input off. It belongs to
+    // the screen, so a row that it replaces may start it; wait for it or not.
     RoutineHandle Reload();
     // After something has stood in its place behind the curtain: bars as planned, curtain open, input on.
     Routine<> ComeBack();
@@ -37,8 +37,8 @@ class Screen : public Component {
     virtual Routine<> BuildRoutine(const Replies& replies) { co_return Build(replies); }
     virtual Routine<> OpenedRoutine() { co_return Opened(); }
 
-    // What the screen was opened with, or that type's default. The history shares it, so what the screen writes
-    // into it is there again when the player comes back.
+    // What the screen was opened with, or that type's default. The history shares it, so what the screen
+    // writes into it is there again when the player comes back.
     template <class Argument>
     Argument& Given(SceneRoute<Argument> = {}) {
         if (!GivenAny().As<Argument>()) Assume(Argument{});

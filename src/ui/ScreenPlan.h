@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "assets/packages/PackageSet.h"
-#include "core/net/Call.h"
+#include "core/net/Masters.h"
 #include "ui/FirstUse.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/HeaderController.h"
@@ -34,7 +34,7 @@ struct Back {
 //
 //     return ScreenPlan()
 //         .Packages(PackageTextureItem, PackageTextureCard)
-//         .Master("item/mst")
+//         .Masters<ItemMst, CardMst>()
 //         .User("present/list")
 //         .Header("TITLE_PRESENT", Back::None())
 //         .Footer();
@@ -49,6 +49,13 @@ class ScreenPlan {
         return *this;
     }
     ScreenPlan& User(std::string action, JsonValue::Object parameters = {});
+    // Tables that can be read from Build on: Masters.h.
+    template <MasterRow... Rows>
+    ScreenPlan& Masters(const MasterSet& others = {}) {
+        _masters.Add<Rows...>().Add(others);
+        return *this;
+    }
+    // For a master with parameters; it comes with the replies.
     ScreenPlan& Master(std::string action, JsonValue::Object parameters = {});
     // Whatever else is loaded beside these: `.Also([this] { return LoadStyle(); })`.
     ScreenPlan& Also(std::function<Routine<>()> load);
@@ -75,6 +82,7 @@ class ScreenPlan {
     enum class Bar { None, Shown, AsItWas };
 
     PackageSet _packages;
+    MasterSet _masters;
     rosarium::User _user;
     rosarium::Master _master;
     std::vector<std::function<Routine<>()>> _loads;

@@ -50,7 +50,9 @@ void Journey::Boot(const JourneySetup& setup) {
          _server->Url("web/"),
          _server->Url("userdata/"),
          std::string(localgame::Server::Key()),
-         {.ContactusURL = _server->Url("web/contact_us/?id={0}"), .PushServiceUrl = _server->Url("push/")}});
+         {.ContactusURL = _server->Url("web/contact_us/?id={0}"),
+          .SuggestionURL = _server->Url("web/survey/?platform=gl&friend_search_code={0}"),
+          .PushServiceUrl = _server->Url("push/")}});
 }
 
 bool Journey::IsPageLoading() {

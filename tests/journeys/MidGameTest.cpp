@@ -26,8 +26,9 @@ TEST(MidGame, GoesOnFromTheSameFolder) {
         Journey first(JourneySetup{.folder = folder.Path(), .prepare = rename});
         UserConfig::StoryTextSpeed.Set(5);
     }
-    Journey second(JourneySetup{.folder = folder.Path()});
-    EXPECT_EQ(second.Server().GetPlayer().nickname, "あおい");
+    auto recognise = [](localgame::Server& server) { EXPECT_EQ(server.GetPlayer().nickname, "あおい"); };
+    Journey second(JourneySetup{.folder = folder.Path(), .prepare = recognise});
+    EXPECT_EQ(UserConfig::PlayerName.Get(), "あおい");
     EXPECT_EQ(UserConfig::StoryTextSpeed.Get(), 5);
 }
 

@@ -46,6 +46,8 @@ struct Ledger : testing::Test, Caller {
         server.SetData("item/mst", R"([
             {"item_cd": "purse", "category_cd": "gold", "item_target": "gold", "item_effect": 100},
             {"item_cd": "dew", "category_cd": "nml_002", "item_target": "stamina_p", "item_effect": 30},
+            {"item_cd": "medal", "category_cd": "nml_010", "item_target": "gacha_point", "item_effect": 1},
+            {"item_cd": "capsule", "category_cd": "nml_010", "item_target": "gacha_point", "item_effect": 5},
             {"item_cd": "brooch", "category_cd": "nml_007", "item_target": "love_p", "item_effect": 60},
             {"item_cd": "candy", "category_cd": "nml_008", "item_target": "test_sparks", "item_effect": 7}])");
         server.SetData("card/mst", R"([{"card_cd": "rose", "item_cd": "card_rose"}])");
@@ -81,6 +83,15 @@ TEST_F(Ledger, RefusesEachLackWithItsStatus) {
     EXPECT_EQ(Status("point_purchased"), 3);
     EXPECT_EQ(Pay("dew", 1), "200");
     EXPECT_EQ(User("item/list")["item_list"].Text(), "[]") << "what is used up is not listed";
+}
+
+TEST_F(Ledger, MedalsPayFromTheItemBox) {
+    Get({Reward::Item("medal", 2), Reward::Item("capsule", 2)});
+    EXPECT_EQ(Pay("gacha_point", 13), "1203");
+    EXPECT_EQ(Pay("gacha_point", 3), "200");
+    EXPECT_EQ(Status("gacha_point"), 9);
+    EXPECT_THAT(server.GetPlayer().items,
+                testing::ElementsAre(testing::Pair("capsule", 1), testing::Pair("dew", 1)));
 }
 
 TEST_F(Ledger, ARefusalUndoesGrantsPartsAndDice) {

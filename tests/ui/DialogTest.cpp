@@ -8,7 +8,7 @@
 #include "tests/Furnished.h"
 #include "tests/journeys/Journey.h"
 #include "ui/dialogs/CharaPickerController.h"
-#include "ui/dialogs/CommonBonusGetModal.h"
+#include "rewards/CommonBonusGetModal.h"
 #include "ui/dialogs/MessageDialog.h"
 
 using namespace rosarium;

@@ -19,6 +19,7 @@
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/dialogs/Am5DialogController.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/shell/FooterController.h"
 
@@ -103,7 +104,8 @@ struct ScreenTest : testing::Test {
         UserConfig::AgreeTeamOfService.Set(TeamOfServiceModal::keyword);  // the title needs no web page then
         journey.Idle();
         std::ofstream(folder.Path() / "ShopRehearsalScene.ui")
-            << "RehearsalScreen { Picture { id: _face  size: 200 200  + Button { on.click: Question  pause: 0 } } }";
+            << "RehearsalScreen { Picture { id: _face  size: 200 200  + Button { on.click: Question  pause: "
+               "0 } } }";
         std::ofstream(folder.Path() / "RehearsalModesScene.ui") << "RehearsalModes { }";
         journey.layouts.AddFolder(folder.Path());
         journey.Server().SetData("present/list", R"({"count": 3})");
@@ -165,7 +167,7 @@ TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
     rehearsal.open = [] { OpenScene("ShopScene"); };
     bool isSeen = false;
     journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
-                                                     [&](auto&) { isSeen = IsCurtainOpen(); });
+                                                             [&](auto&) { isSeen = IsCurtainOpen(); });
     Open();
     journey.ReachScene("ComingScene");
     EXPECT_FALSE(isSeen) << "the change was to be seen";
@@ -208,13 +210,39 @@ TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
 }
 
 TEST_F(ScreenTest, StaysBehindTheNoticeOfALoadThatEndedThere) {
-    rehearsal.plan = [](ScreenPlan& plan) { plan.Also([]() -> Routine<> { co_await Send(User("gift/list")); }); };
+    rehearsal.plan = [](ScreenPlan& plan) {
+        plan.Also([]() -> Routine<> { co_await Send(User("gift/list")); });
+    };
     journey.Server().Disturb("gift/list", {.status = "1412", .times = 1});
     Open();
     journey.Wait(5);
     EXPECT_TRUE(journey.Sees("うまく通信できませんでした"));
     EXPECT_EQ(rehearsal.presents, -1) << "it was built";
     journey.TakeErrors();
+}
+
+TEST_F(ScreenTest, IsNotBuiltWhenADownloadHasFailed) {
+    journey.Server().Disturb("packages/PackageTextureChara/1.zip", {.httpStatus = 500});
+    Open();
+    journey.Until([&] { return journey.Sees("うまく通信できませんでした"); });
+    journey.Wait(5);
+    EXPECT_FALSE(IsCurtainOpen());
+    EXPECT_EQ(rehearsal.presents, -1);
+    journey.TakeErrors();
+}
+
+TEST_F(ScreenTest, WhatAnAnswerStoresOutlivesItsSender) {
+    Open();
+    OpensCurtain();
+    int stored = 0;
+    auto send = [&]() -> Routine<> {
+        co_await Send(User("present/list"),
+                      Store{[&](auto& replies) { stored = replies["present/list"].GetAsInt("count", 0); }});
+        ADD_FAILURE() << "it went on";
+    };
+    rehearsal.screen->StartRoutine(send()).Stop();
+    journey.Until([&] { return stored == 3; });
+    EXPECT_TRUE(journey.input.IsOn());
 }
 
 TEST_F(ScreenTest, GoesOnWithoutAPackageThatNobodyOffersWhateverQuestionIsUp) {
@@ -279,6 +307,8 @@ TEST_F(ScreenTest, ADialogCanBeAnsweredInsideAPause) {
     };
     RoutineHandle running = rehearsal.screen->StartRoutine(flow());
     journey.Wait(1);
+    rehearsal.screen->Reload();  // as a dialog that sends something itself
+    journey.Wait(1);
     journey.Tap("_yes");
     journey.Wait(1);
     EXPECT_FALSE(journey.Sees("続けますか") || journey.input.IsOn());
@@ -305,6 +335,29 @@ TEST_F(ScreenTest, AStoryGivesItBackWithBarsAndMusic) {
     EXPECT_TRUE(IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
     EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));
     EXPECT_EQ(sound.Music(), "BUILDIN_BGM/1002");
+}
+
+TEST_F(ScreenTest, ItsTutorialComesBeforeItsPopUps) {
+    rehearsal.plan = [](ScreenPlan& plan) { plan.Tutorial(FirstUse::PresentBox); };
+    Open();
+    journey.Until([&] { return journey.Find("_next"); });
+    journey.Wait(1);
+    EXPECT_TRUE(IsCurtainOpen() && !rehearsal.opened);
+    journey.Tap("_next");
+    journey.Until([&] { return rehearsal.opened; });
+}
+
+TEST_F(ScreenTest, ANewDayLeadsToTheTitleOnceItCanBeRead) {
+    Open();
+    OpensCurtain();
+    rehearsal.screen->StartRoutine([]() -> Routine<> { co_await Ask<Am5DialogController>(); }());
+    journey.Wait(0.3);
+    EXPECT_FALSE(journey.input.IsOn());
+    journey.Wait(0.2);
+    journey.Picture("new-day");
+    journey.Tap("タイトルへ");
+    journey.ReachScene("TitleScene");
+    EXPECT_FALSE(UIManager::Instance().Footer());
 }
 
 TEST_F(ScreenTest, RepliesOfOneNameAreToldApartByEndpoint) {

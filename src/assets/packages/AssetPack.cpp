@@ -33,6 +33,7 @@ AssetPack::AssetPack(const std::shared_ptr<const Archive>& archive) {
 SpriteRef AssetPack::FindSprite(std::string_view name) {
     if (SpriteRef sprite = _sprites->Find(name)) return sprite;
     auto found = _pictures.find(fmt::format("{}.png", name));
+    if (found == _pictures.end()) found = _pictures.find(fmt::format("{}.jpg", name));
     return found == _pictures.end() ? nullptr : Sprite::Whole(found->second, std::string(name));
 }
 

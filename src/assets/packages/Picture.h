@@ -8,6 +8,14 @@
 
 namespace rosarium {
 
+// Where a picture lies.
+struct PictureFile {
+    PackageDataRequest package;
+    std::string path;
+
+    Routine<SpriteRef> Load() const { return package.LoadSprite(path); }
+};
+
 // An image whose picture lies in a package:
 //
 //     _thumbnail->Show(PackageTextureItem, "thumbnail/" + item.item_cd + ".png");
@@ -18,6 +26,7 @@ class Picture : public Image {
     static void Describe(Description& d) { Image::Describe(d); }
 
     void Show(const PackageDataRequest& package, std::string path);
+    void Show(const PictureFile& file) { Show(file.package, file.path); }
     // To wait for: the last call's loading. It always ends, also when the picture is missing or nobody wants
     // it any more.
     const RoutineHandle& Loading() const { return _loading; }

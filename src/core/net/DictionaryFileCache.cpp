@@ -71,6 +71,7 @@ struct DictionaryFileCache::Shelf {
     explicit Shelf(std::filesystem::path path) : file(std::move(path)) { Load(); }
     void Load();
     void Store();
+    Option<Json> Read(const std::string& name, const std::string& version);
 
     const std::filesystem::path file;
     std::mutex storing;  // for the whole of Store(): whoever comes later writes whatever is there by then
@@ -113,21 +114,29 @@ void DictionaryFileCache::Shelf::Store() {
     }
 }
 
+Option<Json> DictionaryFileCache::Shelf::Read(const std::string& name, const std::string& version) {
+    std::unique_lock guard(lock);
+    if (auto answer = fresh.find(name); answer != fresh.end()) {
+        return answer->second->version == version ? answer->second->data : Option<Json>();
+    }
+    Option<std::string> line = GetOption(packed, name).Map(std::identity());
+    guard.unlock();  // unpacking takes long, and the game may want another answer meanwhile
+    return line.FlatMap(Crypt::FromBase64)
+        .FlatMap([&](const std::string& bytes) { return Decompress(bytes, version); })
+        .Map([](const std::string& text) { return Json::Parse(text); });
+}
+
 DictionaryFileCache::DictionaryFileCache(std::filesystem::path file, std::shared_ptr<Workers> workers)
     : _shelf(std::make_shared<Shelf>(std::move(file))), _workers(std::move(workers)) {}
 
 DictionaryFileCache::~DictionaryFileCache() { _shelf->Store(); }
 
 Option<Json> DictionaryFileCache::GetData(const std::string& key, const std::string& version) const {
-    std::string name = Crypt::ToBase64(key);
-    std::lock_guard guard(_shelf->lock);
-    if (auto fresh = _shelf->fresh.find(name); fresh != _shelf->fresh.end()) {
-        return fresh->second->version == version ? fresh->second->data : Option<Json>();
-    }
-    return GetOption(_shelf->packed, name)
-        .FlatMap(Crypt::FromBase64)
-        .FlatMap([&](const std::string& bytes) { return Decompress(bytes, version); })
-        .Map([](const std::string& text) { return Json::Parse(text); });
+    return _shelf->Read(Crypt::ToBase64(key), version);
+}
+
+std::function<Option<Json>()> DictionaryFileCache::Reader(const std::string& key, const std::string& version) const {
+    return [shelf = _shelf, name = Crypt::ToBase64(key), version] { return shelf->Read(name, version); };
 }
 
 void DictionaryFileCache::SetData(const std::string& key, const std::string& version, const Json& data) {

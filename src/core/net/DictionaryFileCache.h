@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <variant>
@@ -23,6 +24,8 @@ class DictionaryFileCache {
 
     // None when there is none of this version, or when what is kept is damaged.
     Option<Json> GetData(const std::string& key, const std::string& version) const;
+    // The same for later, on any thread.
+    std::function<Option<Json>()> Reader(const std::string& key, const std::string& version) const;
     void SetData(const std::string& key, const std::string& version, const Json& data);
     void Save();
 

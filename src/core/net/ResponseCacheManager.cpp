@@ -50,6 +50,14 @@ std::vector<Response::Entry> ResponseCacheManager::GetData(const RequestData& re
     return known;
 }
 
+bool ResponseCacheManager::Knows(const char* action) {
+    return Versions().GetAsStringOption(VersionKeyGen({action})) == UserConfig::MasterAPIHash.Get();
+}
+
+std::function<Option<Json>()> ResponseCacheManager::Reader(const char* action) {
+    return Cache().Reader(ActionCacheKeyGen({action}), UserConfig::MasterAPIHash.Get());
+}
+
 void ResponseCacheManager::Save(const Response& response, const std::vector<RequestParam>& asked) {
     if (!response.IsMasterApi() || response.MasterHash().empty()) return;
     for (const RequestParam& param : asked) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "core/net/RequestWWW.h"
@@ -11,6 +12,10 @@ class ResponseCacheManager {
   public:
     // What the device still knows of this request; nothing for the user endpoint.
     static std::vector<Response::Entry> GetData(const RequestData& request);
+    // Whether it has noted an answer to this master action, without parameters, that is up to date.
+    static bool Knows(const char* action);
+    // What unpacks that answer, on any thread.
+    static std::function<Option<Json>()> Reader(const char* action);
     // `asked` are the actions that the server has answered.
     static void Save(const Response& response, const std::vector<RequestParam>& asked);
     // All of it is out of date from now on.

@@ -39,12 +39,24 @@ Routine<> WWWClient::Send() {
         UIManager::Instance().showUncachedNetworkErrorNotice();
         co_return Abandon();
     }
-    HttpReply reply = _exchange.Reply();
-    if (!Guarded("what follows a reply", [&] { Take(reply); })) Abandon();
+    HttpReply reply = _exchange.TakeReply();
+    Json body;
+    if (reply.status == 200) body = co_await Parse(std::move(reply.body));
+    if (!Guarded("what follows a reply", [&] { Take(reply, body); })) Abandon();
 }
 
-void WWWClient::Take(const HttpReply& reply) {
-    if (reply.status == 200) return TakeSuccess(reply);
+// A large master would hold up the frame; for anything else the detour costs more than it saves.
+Routine<Json> WWWClient::Parse(std::string text) {
+    constexpr size_t large = 128 * 1024;
+    if (text.size() < large) co_return Json::Parse(text);
+    auto parse = [text = std::move(text)]() mutable { return Json::Parse(std::exchange(text, {})); };
+    Work<Json> parsing = GetGame().Keep<Platform>().workers->Run(std::move(parse), {}, Priority::High);
+    co_await Until([&] { return parsing.IsDone(); });
+    co_return parsing.Take();
+}
+
+void WWWClient::Take(const HttpReply& reply, const Json& body) {
+    if (reply.status == 200) return TakeSuccess(reply, body);
     if (reply.status == 400) {
         LOG_WARNING("API Call Error: [{}]", _actionNames);
         _way = Way::Told;
@@ -56,12 +68,11 @@ void WWWClient::Take(const HttpReply& reply) {
     Abandon();
 }
 
-void WWWClient::TakeSuccess(const HttpReply& reply) {
+void WWWClient::TakeSuccess(const HttpReply& reply, const Json& body) {
     _failedCount = 0;
     TirelaAppManager& app = TirelaAppManager::Instance();
     app.OnHttpHeaderRecieve(reply.headers);
     if (reply.Header("Mainte-Mode") == "true") return Abandon();
-    Json body = Json::Parse(reply.body);
     // Refusals come with status 400. Without data a screen would take anything else for a success.
     if (body["header"].GetAsString("status") != "200") {
         LOG_ERROR("the reply to [{}] cannot be used", _actionNames);

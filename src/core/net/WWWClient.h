@@ -33,8 +33,9 @@ class WWWClient : public Component {
     enum class Way { Open, Told, Abandoned };
 
     Routine<> Send();
-    void Take(const HttpReply& reply);
-    void TakeSuccess(const HttpReply& reply);
+    Routine<Json> Parse(std::string text);
+    void Take(const HttpReply& reply, const Json& body);
+    void TakeSuccess(const HttpReply& reply, const Json& body);
     void TakeNetworkError(const HttpReply& reply);
     void Abandon();
     void ShowConnecting(bool show);

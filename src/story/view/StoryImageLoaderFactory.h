@@ -23,6 +23,7 @@ class StoryImageLoaderFactory : public Component, public AbstractImageLoaderFact
 
     // For loaders: a character who comes again is at hand.
     Routine<std::shared_ptr<AssetPack>> LoadCharacter(std::string imageName);
+    void Flush() { _characters.clear(); }
 
   private:
     Routine<> Prepare(std::vector<StoryResources> next);

@@ -5,6 +5,7 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
+#include "core/net/Masters.h"
 #include "foundations/LanguageManager.h"
 
 namespace rosarium {
@@ -13,10 +14,18 @@ REGISTER_COMPONENT(CharaPickerController);
 
 namespace {
 
-// By their codes, from 1 on.
-constexpr const char* characterNames[] = {"ソレイ", "ヨリン", "ライゴ", "エイト", "シノン",
-                                          "カガリ", "ルカン", "ゼイン", "ミツル", "ネブラ",
-                                          "ハルト", "クロウ", "アカギ", "トーリ", "ロゼル"};
+constexpr int charaCount = 15;  // their codes count from 1
+
+// All that this floor knows of a character.
+struct CharaPickerName {
+    static constexpr auto action = "chara/mst";
+
+    std::string chara_cd;
+    std::string chara_name;
+
+    const std::string& Code() const { return chara_cd; }
+    void Read(Fields& fields) { fields.Optional(NAMED(chara_cd, chara_name)); }
+};
 
 class CharaPickerGridViewCell : public GridViewCell<CharaPickerData> {
   public:
@@ -55,11 +64,19 @@ void CharaPickerController::Fill(const Content& content) {
         _data.push_back({code, std::move(name), enabled});
         if (enabled && text == content.initSelectCharaCd) _selectIndex = code;
     };
-    for (const char* name : characterNames) add(int(_data.size()) + 1, name);
+    for (int code = 1; code <= charaCount; ++code) add(code, {});
     if (content.isEnableCommon) add(Common, Localize("CHARA_PICKER_COMMON"));
     if (content.initSelectCharaCd == "0") _selectIndex = AllIndex;
     OnSelectedToggleExclusion(_selectIndex);
+    (void)StartRoutine(LoadNames());
     (void)StartRoutine(LoadPictures());
+}
+
+Routine<> CharaPickerController::LoadNames() {
+    if (!co_await Masters::Load<CharaPickerName>()) co_return;
+    for (int i = 0; i < charaCount; ++i)
+        _data[i].CharaName = Masters::Row<CharaPickerName>(std::to_string(_data[i].CharaCd)).chara_name;
+    OnSelectedToggleExclusion(_selectIndex);
 }
 
 Routine<> CharaPickerController::LoadPictures() {

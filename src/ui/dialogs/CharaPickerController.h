@@ -40,6 +40,7 @@ class CharaPickerController : public Modal {
     int AnswerOf(int button) const override { return _selectIndex; }
 
   private:
+    Routine<> LoadNames();
     Routine<> LoadPictures();
     void OnChoose(int index) { OnSelectedToggleExclusion(_data[index].CharaCd); }
 

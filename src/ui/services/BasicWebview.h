@@ -14,7 +14,9 @@ struct BasicWebviewParam {
     std::string url;
     std::string title;
     std::vector<std::pair<std::string, std::string>> storage;  // for the page's local storage
+    std::string javascript;                                    // run after each load; ScriptText quotes values
     std::function<void()> onPressBackButton;                   // in place of walking back through the history
+    std::function<void()> preFadeIn;                           // just before the curtain opens
     QVWebViewObject::From from = QVWebViewObject::From::Server;
 };
 

@@ -1,11 +1,9 @@
 #include "ui/services/ExpireDateThumbnail.h"
 
-#include <optional>
-
-#include "core/net/Call.h"
-#include "core/store/UserConfig.h"
+#include "core/net/Masters.h"
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/UnixTime.h"
 
@@ -14,27 +12,21 @@ namespace {
 
 constexpr float textPart = 0.42f;  // of the strip's height
 
-struct ItemUse {
+// All that this floor knows of an item.
+struct ItemExpiry {
+    static constexpr auto action = "item/mst";
+
     std::string item_cd;
     int64_t use_end = 0;
 
+    const std::string& Code() const { return item_cd; }
     void Read(Fields& fields) { fields.Optional(NAMED(item_cd, use_end)); }
 };
 
-// When items run out, as of the item master with that hash.
 struct ExpiryDates {
-    std::string masterHash;
-    std::optional<Table<&ItemUse::item_cd>> items;
     RoutineHandle loading;
 
-    Routine<> Load() {
-        std::string hash = UserConfig::MasterAPIHash.Get();
-        if (items && hash == masterHash) co_return;
-        Replies replies = co_await Call(Master("item/mst"));
-        if (!replies["item/mst"].IsArray()) co_return;
-        items.emplace(replies.List<ItemUse>("item/mst"));
-        masterHash = hash;
-    }
+    static Routine<> Load() { co_await Masters::Load<ItemExpiry>(); }
 };
 
 }  // namespace
@@ -70,11 +62,10 @@ Routine<> ExpireDateThumbnailFactory::CacheMaster() {
 Routine<> ExpireDateThumbnailFactory::Compose(std::string itemCd, Ref<Node> target) {
     RemoveExistingThumbnail(*target);
     co_await CacheMaster();
-    const auto& items = Game::Current().Keep<ExpiryDates>().items;
-    if (!items || !target) co_return;
+    if (!target) co_return;
     // A thumbnail that shows another item by now has begun anew meanwhile.
     RemoveExistingThumbnail(*target);
-    if (auto item = items->Find(itemCd)) Compose(item->use_end, *target);
+    Compose(Masters::Row<ItemExpiry>(itemCd).use_end, *target);
 }
 
 void ExpireDateThumbnailFactory::Compose(int64_t useEndedAt, Node& target) {

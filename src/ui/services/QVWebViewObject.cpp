@@ -42,6 +42,7 @@ void QVWebViewObject::FillStorage() {
     // A link may have led elsewhere, where nobody has to know the player.
     if (!IsExpected(OriginOf(Url()))) return;
     for (auto& [key, value] : _stored) store(key, value);
+    if (!_script.empty()) RunScript(_script);
 }
 
 }  // namespace rosarium

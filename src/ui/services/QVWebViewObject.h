@@ -23,6 +23,8 @@ class QVWebViewObject : public WebView {
     // A value for the local storage of the loaded address's site and of the game's own, set after each load;
     // the platform's name is in that of every page.
     void Store(std::string key, std::string value) { _stored.emplace_back(std::move(key), std::move(value)); }
+    // Run in the same pages, after each load.
+    void SetScript(std::string script) { _script = std::move(script); }
     // Whether a page of that origin, shown here, may ask the game for anything.
     bool MayAct(const std::string& origin) const;
 
@@ -36,6 +38,7 @@ class QVWebViewObject : public WebView {
     From _from = From::Server;
     std::string _givenOrigin;
     std::vector<std::pair<std::string, std::string>> _stored;
+    std::string _script;
 };
 
 }  // namespace rosarium

@@ -268,6 +268,18 @@ TEST_F(Actions, TheInquiryFormCanAskNothing) {
     EXPECT_TRUE(Page().visible);
 }
 
+TEST_F(Actions, AnOpenersScriptRunsInItsPage) {
+    bool isPrepared = false;
+    BasicWebview::Open({.url = journey.Server().Url("web/store/"),
+                        .javascript = "greet()",
+                        .preFadeIn = [&] { isPrepared = true; }});
+    journey.Wait(1.5);
+    EXPECT_TRUE(isPrepared);
+    Page().Loaded();
+    journey.Frame(2);
+    EXPECT_THAT(Page().scripts, testing::Contains("greet()"));
+}
+
 TEST_F(Actions, APageThatDoesNotLoadLeavesTheWayBack) {
     browser->failure = "no network";
     Run("round", R"({"code": "moonlight_letters", "title": "月夜の手紙", "back_id": 2})");

@@ -1,0 +1,57 @@
+#include "cards/ModalLetterPopupController.h"
+
+#include <fmt/format.h>
+
+#include "assets/packages/PackageSet.h"
+#include "assets/packages/Packages.h"
+#include "assets/sound/Speak.h"
+#include "foundations/UnixTime.h"
+#include "records/PictureOf.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(ModalLetterPopupController);
+
+namespace {
+
+// In one pass, so that a name which looks like a placeholder stays as it is.
+std::string AddressedTo(std::string_view text, const std::string& name) {
+    constexpr std::string_view upper = "%NAME%", lower = "%name%";
+    std::string addressed;
+    while (!text.empty()) {
+        bool isName = text.starts_with(upper) || text.starts_with(lower);
+        addressed += isName ? std::string_view(name) : text.substr(0, 1);
+        text.remove_prefix(isName ? upper.size() : 1);
+    }
+    return addressed;
+}
+
+}  // namespace
+
+void ModalLetterPopupController::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Has(MEMBERS(ModalLetterPopupController, _textLetterTitle, _textLetter, _imageSign, _voiceButton, PlayVoice));
+}
+
+void ModalLetterPopupController::ShowLetter(const Letter& letter, const std::string& name, bool playsVoice) {
+    DateTime day = UnixTime::FromUnixTime(letter.ReceiptDate);
+    _textLetterTitle->SetText(fmt::format("{:04}.{:02}.{:02} {}", day.year, day.month, day.day, letter.title));
+    _textLetter->SetText(AddressedTo(letter.text, name));
+    (void)StartRoutine(ShowSignature(letter.chara_cd));
+
+    _voiceButton->SetActive(playsVoice && letter.HasVoice());
+    if (playsVoice && !letter.voice_cd.empty()) _voice = Voice{.Code = letter.voice_cd, .Sheet = letter.voice_sheet};
+    PlayVoice();
+}
+
+void ModalLetterPopupController::PlayVoice() {
+    if (_voice) (void)StartRoutine(Speak(_voice));
+}
+
+// He signs alike in all his seasons.
+Routine<> ModalLetterPopupController::ShowSignature(std::string charaCode) {
+    co_await PackageSet{PackageTextureChara}.Need();
+    _imageSign->Show(PictureOf::LetterSign(CharaMstExtension::GetOriginalCharaCd(charaCode)));
+}
+
+}  // namespace rosarium

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "assets/packages/PackageSet.h"
+#include "core/net/Masters.h"
+
+namespace rosarium {
+
+// The numbers are those of the events' bonus lists.
+enum class RewardKind {
+    Unknown = 0,
+    Item = 1,
+    Card = 2,
+    Avatar = 3,
+    Letter = 11,
+    SpecialStory = 12,
+    SpecialVoice = 13,
+    Still = 21,
+};
+
+// "item", "card" or "avatar"; anything else is Unknown.
+RewardKind PresentKindOf(std::string_view type);
+
+// Something that the player can get. RewardLine says what it is, a Thumbnail shows it; the screen's plan has
+//
+//     .Masters(Reward::Masters()).Packages(Reward::Packages())
+struct Reward {
+    RewardKind kind = RewardKind::Unknown;
+    std::string code;  // in the master of its kind: item_cd, card_cd, avatar_item_cd, a letter's cd …
+    int64_t count = 1;
+
+    // What a row of "present/mst" gives. Unknown when it is missing there, or in the master of its kind.
+    static Reward OfPresent(std::string_view presentCd);
+    // Shops know cards and clothes by an item_cd too. Unknown when none of the three masters has it.
+    static Reward OfItemCode(std::string_view itemCd, int64_t count = 1);
+    // How many a present holds; `unknown` when "present/mst" lacks it.
+    static int64_t CountOfPresent(std::string_view presentCd, int64_t unknown = 1);
+
+    // For all kinds, or for some.
+    static MasterSet Masters();
+    static MasterSet Masters(const std::vector<RewardKind>& kinds);
+    static PackageSet Packages();
+
+    explicit operator bool() const { return kind != RewardKind::Unknown; }
+    friend bool operator==(const Reward&, const Reward&) = default;
+};
+
+// How the server's lists name a present: by its code, and by that of the thing itself.
+struct PresentInfo {
+    std::string type;
+    std::string present_cd;
+    std::string item_cd;
+    std::string card_cd;
+    std::string avatar_item_cd;
+    bool new_disp_flg = false;
+
+    Reward ToReward(int64_t countOfUnknownPresent = 1) const;
+    void Read(Fields& fields) {
+        fields.Optional(NAMED(type, present_cd, item_cd, card_cd, avatar_item_cd, new_disp_flg));
+    }
+};
+
+}  // namespace rosarium

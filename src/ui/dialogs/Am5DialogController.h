@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/Ask.h"
+
+namespace rosarium {
+
+// A new day has begun, and the game starts it at the title. There is no other way out:
+//
+//     co_await Ask<Am5DialogController>();
+class Am5DialogController : public Modal {
+  public:
+    static constexpr float FadeSpeed = 0.4f;
+
+    static void Describe(Description& d);
+    void Show() override;
+
+  private:
+    float FadeSeconds() const override { return FadeSpeed; }
+    Routine<> Appear();
+    Routine<> OnReturnToTopButton();
+};
+
+}  // namespace rosarium
