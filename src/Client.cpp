@@ -19,6 +19,7 @@
 #include "engine/view/Stage.h"
 #include "foundations/LanguageManager.h"
 #include "tutorial/TutorialControllerBase.h"
+#include "purchase/videos/StandInVideos.h"
 #include "ui/OpenScene.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
@@ -105,6 +106,8 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     conf.userdataSiteUrl = options.userDataUrl;
     if (!options.secret.empty()) conf.secret = options.secret;
     game.Keep<Const::Services>() = options.services;
+    game.Keep<AdMediationApplicationConfig>() = options.videos;
+    if (!platform->videos) platform->videos = MakeStandInVideos();
 
     game.Keep<Stage>();
     game.Keep<Input>();
@@ -114,6 +117,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     start.splash = [&game] { game.Keep<Layouts>().Make("Splash", game.LastingRoot()); };
     start.tapEffects = TapEffectManager::Initialize;
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
+    start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "purchase/Price.h"
-#include "ui/dialogs/CommonBonusGetModal.h"
+#include "rewards/CommonBonusGetModal.h"
 
 // All that costs gems or gold is bought here:
 //

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(CountDialog);
 
 void CountDialog::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(CountDialog, _thumbnail, _picture, _revival, _name, _remark, _price, _description, _contents))
+    d.Has(MEMBERS(CountDialog, _thumbnail, _revival, _name, _remark, _price, _description, _contents))
         .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention, _question))
         .Has(MEMBERS(CountDialog, _noText, _yes, _yesText, _total, ChangeNum));
 }
@@ -29,9 +29,7 @@ void CountDialog::Fill(const Content& content) {
 }
 
 void CountDialog::ShowGoods() {
-    _thumbnail->GetNode().SetActive(_content.reward.NonEmpty());
-    if (_content.reward) _thumbnail->Show(*_content.reward);
-    if (_content.picture) _content.picture(*_picture);
+    _content.picture ? _thumbnail->Show(_content.reward, *_content.picture) : _thumbnail->Show(_content.reward);
     _revival->SetActive(_content.isRevival);
     _name->SetText(_content.name);
     ShowOrHide(*_remark, _content.remark);

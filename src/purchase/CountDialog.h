@@ -35,8 +35,8 @@ class CountDialog : public Modal {
     static constexpr Wording Using{"USE_DIALOG_TITLE", "USE_NUMBER", "LABEL_USE_NUMBER_WITH_UNIT", "USE_ITEM_BUTTON"};
 
     struct Content {
-        Option<Reward> reward;                  // gives the picture …
-        std::function<void(Picture&)> picture;  // … or this does
+        Reward reward;                // gives the picture …
+        Option<PictureFile> picture;  // … unless it has one of its own
         bool isRevival = false;
         std::string name;
         std::string remark;  // below the name, such as a card's rarity
@@ -68,7 +68,6 @@ class CountDialog : public Modal {
     int _count = 1;
 
     Ref<Thumbnail> _thumbnail;
-    Ref<Picture> _picture;
     Ref<Node> _revival;
     Ref<Label> _name;
     Ref<Label> _remark;
