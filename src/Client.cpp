@@ -17,6 +17,7 @@
 #include "engine/view/Label.h"
 #include "engine/view/SpriteFile.h"
 #include "engine/view/Stage.h"
+#include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
 #include "tutorial/TutorialControllerBase.h"
 #include "purchase/videos/StandInVideos.h"
@@ -116,6 +117,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     AppStart& start = game.Keep<AppStart>();
     start.splash = [&game] { game.Keep<Layouts>().Make("Splash", game.LastingRoot()); };
     start.tapEffects = TapEffectManager::Initialize;
+    start.events = EventManager::Initialize;
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);

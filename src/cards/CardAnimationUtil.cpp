@@ -12,7 +12,9 @@
 namespace rosarium {
 namespace {
 
-bool IsTallPhone(Vector2 screen) { return screen.y > 0 && std::abs(screen.x / screen.y - 1125.0f / 2436) < 0.001f; }
+bool IsTallPhone(Vector2 screen) {
+    return screen.y > 0 && std::abs(screen.x / screen.y - 1125.0f / 2436) < 0.001f;
+}
 
 }  // namespace
 

@@ -12,7 +12,8 @@ namespace rosarium {
 REGISTER_COMPONENT(CardView);
 
 void CardView::Describe(Description& d) {
-    d.Field("expands", &CardView::_expands).Has(MEMBERS(CardView, _imageCard, _charaLoader, _animationCardLayer));
+    d.Field("expands", &CardView::_expands)
+        .Has(MEMBERS(CardView, _imageCard, _charaLoader, _animationCardLayer));
 }
 
 RoutineHandle CardView::Show(const CardMst& card) {
@@ -35,7 +36,8 @@ void CardView::Clear() {
 }
 
 Routine<> CardView::ShowAnimated(std::string code) {
-    _cardAnimationUtil.Init(*_animationCardLayer, GetNode().GetAbove<Canvas>()->GetCamera(), nullptr, _expands);
+    _cardAnimationUtil.Init(*_animationCardLayer, GetNode().GetAbove<Canvas>()->GetCamera(), nullptr,
+                            _expands);
     co_await _cardAnimationUtil.SetCardTemplate(code);
 }
 

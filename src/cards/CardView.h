@@ -13,7 +13,7 @@ namespace rosarium {
 //
 //     co_await _card->Show(card);
 //
-// It loads the packages that it needs. What is missing leaves it empty.
+// It loads the packages that it needs. What is missing leaves it empty. Taps go through it.
 class CardView : public Component {
   public:
     static void Describe(Description& d);

@@ -30,17 +30,20 @@ std::string AddressedTo(std::string_view text, const std::string& name) {
 
 void ModalLetterPopupController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(ModalLetterPopupController, _textLetterTitle, _textLetter, _imageSign, _voiceButton, PlayVoice));
+    d.Has(MEMBERS(ModalLetterPopupController, _textLetterTitle, _textLetter, _imageSign, _voiceButton,
+                  PlayVoice));
 }
 
 void ModalLetterPopupController::ShowLetter(const Letter& letter, const std::string& name, bool playsVoice) {
     DateTime day = UnixTime::FromUnixTime(letter.ReceiptDate);
-    _textLetterTitle->SetText(fmt::format("{:04}.{:02}.{:02} {}", day.year, day.month, day.day, letter.title));
+    _textLetterTitle->SetText(
+        fmt::format("{:04}.{:02}.{:02} {}", day.year, day.month, day.day, letter.title));
     _textLetter->SetText(AddressedTo(letter.text, name));
     (void)StartRoutine(ShowSignature(letter.chara_cd));
 
     _voiceButton->SetActive(playsVoice && letter.HasVoice());
-    if (playsVoice && !letter.voice_cd.empty()) _voice = Voice{.Code = letter.voice_cd, .Sheet = letter.voice_sheet};
+    if (playsVoice && !letter.voice_cd.empty())
+        _voice = Voice{.Code = letter.voice_cd, .Sheet = letter.voice_sheet};
     PlayVoice();
 }
 

@@ -57,7 +57,7 @@ struct CardMst {
     std::string filter_type;     // "nml" or "evt"
     bool animation_flg = false;  // shown by a template of its own, not as a picture
     std::string sound_cd;
-    std::string background_image_cd;
+    std::string background_image_cd;  // with one, it is shown as that place with a character in it
     int64_t start = 0;
     int64_t end = 0;
     int64_t deadline_at = 0;

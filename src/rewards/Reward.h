@@ -10,7 +10,7 @@
 
 namespace rosarium {
 
-// The numbers are those of the events' bonus lists.
+// The numbers are those of the events' bonus lists, which know no stills.
 enum class RewardKind {
     Unknown = 0,
     Item = 1,

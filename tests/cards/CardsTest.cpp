@@ -39,7 +39,8 @@ class Cards : public testing::Test {
 
 TEST_F(Cards, EveryKindIsShownLargeAndTappedAway) {
     CardMst::Message night{.situation_type = "night", .base_no = "1_sorei_court_front"};
-    CardMst::Message normal{.situation_type = "normal", .base_no = "3_raigo_court_front", .face_type = "smile"};
+    CardMst::Message normal{
+        .situation_type = "normal", .base_no = "3_raigo_court_front", .face_type = "smile"};
     struct Case {
         CardMst card;
         std::string shows;
@@ -47,7 +48,8 @@ TEST_F(Cards, EveryKindIsShownLargeAndTappedAway) {
     const Case cases[] = {
         {{.card_cd = "yorin_3"}, "picture"},
         {{.card_cd = "sorei_5", .animation_flg = true}, "animation"},
-        {{.card_cd = "figure", .background_image_cd = "ballroom", .messages = {night, normal}}, "place raigo"},
+        {{.card_cd = "figure", .background_image_cd = "ballroom", .messages = {night, normal}},
+         "place raigo"},
         {{.card_cd = "place", .background_image_cd = "ballroom", .messages = {night}}, "place"},
         {{.card_cd = "unknown", .animation_flg = true}, ""},
         {{.card_cd = "unknown"}, ""}};
@@ -58,7 +60,8 @@ TEST_F(Cards, EveryKindIsShownLargeAndTappedAway) {
         auto* animator = view.Find("_animationCardLayer")->GetBelow<Animator>();
         if (animator && animator->IsPlaying()) seen += "animation";
         if (view.GetBelow<RawImage2D>()) seen += "place";
-        if (auto* figure = view.GetBelow<CharacterImage2D>()) seen += figure->Name() == normal.base_no ? " raigo" : " ?";
+        if (auto* figure = view.GetBelow<CharacterImage2D>())
+            seen += figure->Name() == normal.base_no ? " raigo" : " ?";
         EXPECT_EQ(seen, shows);
         if (shows == "animation" || shows == "place raigo") journey.Picture("card-" + card.card_cd);
         if (shows.empty()) journey.TakeErrors();
@@ -80,7 +83,8 @@ TEST_F(Cards, CamerasOfATemplateEndJustBeneathTheViews) {
     Node& layer = journey.Show("Camera { depth: 10 }");
     CardAnimationUtil util;
     util.Init(layer, *layer.Get<Camera>(), nullptr, true);
-    util.SetTemplate(*journey.layouts.Read("Node { Camera { id: far  depth: 0 }  Camera { id: near  depth: 2 } }", "card"));
+    util.SetTemplate(*journey.layouts.Read(
+        "Node { Camera { id: far  depth: 0 }  Camera { id: near  depth: 2 } }", "card"));
     EXPECT_EQ(layer.Find("far")->Get<Camera>()->Depth(), 7);
     EXPECT_EQ(layer.Find("near")->Get<Camera>()->Depth(), 9);
 }
@@ -97,7 +101,8 @@ TEST_F(Cards, ALetterIsAddressedSignedAndReadOutOnlyWhereThatIsWanted) {
     for (bool playsVoice : {false, true}) {
         Node& view = Open<ModalLetterPopupController>({letter, "花%name%", playsVoice});
         EXPECT_TRUE(journey.Sees("2031.06.02 月の夜に"));
-        EXPECT_TRUE(journey.Sees("花%name%へ\n\n今夜、白い薔薇がひとつ咲いた。花%name%に、いちばんに見せたいと思う。%Name%"));
+        EXPECT_TRUE(journey.Sees(
+            "花%name%へ\n\n今夜、白い薔薇がひとつ咲いた。花%name%に、いちばんに見せたいと思う。%Name%"));
         EXPECT_TRUE(view.Find("_imageSign")->Get<Image>()->GetSprite());
         EXPECT_EQ(Voice::IsPlaying(), playsVoice);
         if (playsVoice) journey.Picture("letter");

@@ -18,9 +18,12 @@ struct CarouselPlay : Furnished {
         carousel = Show(R"(Node { stretch: 0
             Carousel { size: 300 600  page: CarouselNumberPage { }  resting: _details }
             Node { id: _details }
-        })").GetBelow<Carousel>();
+        })")
+                       .GetBelow<Carousel>();
         carousel->Show(std::move(pages));
-        carousel->onRest.Subscribe(*carousel, [this](int page, bool turned) { rests.push_back({page, turned}); });
+        carousel->onRest.Subscribe(*carousel, [this](int page, bool turned) {
+            rests.push_back({page, turned});
+        });
         Frame();
     }
     // The name of the page whose middle is so far right of the carousel's.

@@ -1,5 +1,6 @@
 #include <set>
 
+#include "core/AppSceneManager.h"
 #include "tests/journeys/Journey.h"
 #include "ui/views/BannerRow.h"
 #include "ui/views/CharaFilter.h"
@@ -43,14 +44,17 @@ TEST_F(SmallViews, BannersSnapAndTakeTapsOnlyAtRest) {
     journey.Wait(1);
     EXPECT_EQ(row.CurrentIndex(), 0);
 
-    std::string scene = journey.Scene();
+    auto isInShop = [] {
+        auto* last = AppSceneManager::Instance().GetLastSceneHistory();
+        return last && last->sceneName == "CombinedsaleScene";
+    };
     journey.Drag(row.GetNode(), {-0.45f * 408, 0});
     journey.Tap(row.GetNode());
     journey.Wait(2);
-    ASSERT_EQ(journey.Scene(), scene);
+    ASSERT_FALSE(isInShop());
     EXPECT_EQ(row.CurrentIndex(), 1);
     journey.Tap(row.GetNode());
-    journey.ReachScene("CombinedsaleScene", 3);
+    journey.Until(isInShop, 3);
 }
 
 TEST_F(SmallViews, CharaFilterTellsOnlyOfAnotherChoice) {

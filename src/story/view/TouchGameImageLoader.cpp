@@ -58,7 +58,8 @@ Routine<> TouchGameImageLoader::ShowCharacter(std::string chara, std::string exp
 Routine<> TouchGameImageLoader::ShowBackground(std::string background, OnShown<RawImage2D> callback) {
     std::string name = "/" + background + ".jpg";
     _wantedBackground = name;
-    if (Background() && Background()->Name() == name) co_return;
+    // A call that was stopped may have left it hidden.
+    if (Background() && Background()->Name() == name) co_return Background()->Show();
     Ref<TouchGameImageLoader> self = this;
     SpriteRef picture = co_await NotPackageTextureStoryBg.LoadSprite(name);
     if (!self || _wantedBackground != name) co_return;

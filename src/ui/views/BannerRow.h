@@ -18,7 +18,8 @@ class BannerRow : public Carousel {
   public:
     static void Describe(Description& d);
 
-    // The pictures of an event's banners lie in its folder of the package. Without banners the row is hidden.
+    // The pictures of an event's banners lie in its folder of the package, which belongs into the screen's
+    // plan. Without banners the row is hidden.
     void Init(std::vector<BannerInfo> banners, const Package& package, std::string eventCode = {});
     void SetScroll() { Turn(1); }
     void LoadTexture(Picture& picture, const std::string& bannerCode) const;

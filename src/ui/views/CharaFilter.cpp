@@ -34,7 +34,7 @@ Routine<> CharaFilter::AskPlayer() {
 }
 
 Routine<> CharaFilter::ShowChosen() {
-    co_await PackageSet{PackageTextureChara}.Load();
+    co_await PackageSet{PackageTextureChara}.Need();
     _face->Show(PackageTextureChara, Chosen() + "/collection/filter.png");
 }
 
