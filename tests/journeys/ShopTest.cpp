@@ -264,7 +264,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Press("夜ふかし読書セット");
     shopper.Press("_yes");
     EXPECT_TRUE(shopper.Sees("ジェムが足りません"));
-    EXPECT_EQ(Json::Parse(shopper.Server().Requests("shop/buyitem").back().data).GetAsString("scene_key"), "gacha");
+    EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("scene_key"), "gacha");
     shopper.Press("_yes");
     shopper.Press("_close");
     EXPECT_TRUE(isBought == true);

@@ -112,7 +112,7 @@ TEST(Buy, GoesOnWithTheRetryOfALostRequestAndEndsWithoutAnAnswer) {
     customer.Until([&] { return customer.input.Only() != nullptr; });
     customer.Wait(1);
     EXPECT_TRUE(customer.running.IsRunning());
-    customer.Tap("リトライ");
+    customer.Tap("もう一度");
     customer.Finish();
     customer.Wait(1);
     EXPECT_TRUE(customer.purchase);
