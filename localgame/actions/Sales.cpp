@@ -3,9 +3,10 @@
 #include "localgame/Actions.h"
 #include "localgame/Till.h"
 
-// Sets and stories. Besides what the client reads, a row of shop/combinedsale has its "sale_mst_type", its period,
-// the screens that advertise its first item ("appeal_scene_keys"), and a present for buying all ("complete_present_cd");
-// an item has its period and "buy_limit", and a present that is a card its "substitute_present_cd".
+// Sets and stories. Besides what the client reads, a row of shop/combinedsale has its "sale_mst_type", its
+// period, the screens that advertise its first item ("appeal_scene_keys"), and a present for buying all
+// ("complete_present_cd"); an item has its period and "buy_limit", and a present that is a card its
+// "substitute_present_cd".
 namespace localgame {
 namespace {
 
@@ -17,7 +18,9 @@ bool IsSaleRunning(const Visit& visit, const Json& sale) {
     return IsWithin(visit.now, sale.GetAsLong("start", 0), sale.GetAsLong("end", 0));
 }
 
-JsonValue SalePeriod(const Json& row) { return {{"start", row.GetAsLong("start", 0)}, {"end", row.GetAsLong("end", 0)}}; }
+JsonValue SalePeriod(const Json& row) {
+    return {{"start", row.GetAsLong("start", 0)}, {"end", row.GetAsLong("end", 0)}};
+}
 
 JsonValue SaleTerms(Visit& visit, const Json& item) {
     return With(SalePeriod(item), {{"combinedsale_item_cd", item.GetAsString("combinedsale_item_cd")},
@@ -31,7 +34,8 @@ JsonValue ListSales(Visit& visit) {
     for (const Json& sale : AllSales(visit)) {
         if (sale.GetAsInt("sale_mst_type", 0) != visit.asked.GetAsInt("sale_mst_type", 0)) continue;
         JsonValue::Array items;
-        for (const Json& item : sale["combinedsale_item_list"].Elements()) items.push_back(SaleTerms(visit, item));
+        for (const Json& item : sale["combinedsale_item_list"].Elements())
+            items.push_back(SaleTerms(visit, item));
         rows.push_back(With(SalePeriod(sale), {{"combinedsale_cd", sale.GetAsString("combinedsale_cd")},
                                                {"combinedsale_item_list", items}}));
     }
@@ -61,8 +65,10 @@ void DeliverSaleItem(Visit& visit, const Json& item, JsonValue::Array& substitut
         if (reward.type != "present") visit.Grant(reward);
     }
     for (const Json& present : item["present_list"].Elements()) {
-        std::string code = present.GetAsString("present_cd"), other = present.GetAsString("substitute_present_cd");
-        bool isReplaced = !other.empty() && Has(visit.player.cards, Unwrapped(Reward::Present(code), visit.masters).code);
+        std::string code = present.GetAsString("present_cd"),
+                    other = present.GetAsString("substitute_present_cd");
+        bool isReplaced =
+            !other.empty() && Has(visit.player.cards, Unwrapped(Reward::Present(code), visit.masters).code);
         if (isReplaced) substitutes.push_back({{"get_present_cd", code}, {"give_present_cd", other}});
         visit.Send(isReplaced ? other : code, daysInPresentBox);
     }
@@ -74,7 +80,8 @@ bool HasBoughtWholeSale(Visit& visit, const Json& sale) {
 }
 
 void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& reply) {
-    if (!IsSaleRunning(visit, sale)) throw Refusal{"1402", "NotCanBuyShopItemError", "この品の販売は終了しました。"};
+    if (!IsSaleRunning(visit, sale))
+        throw Refusal{"1402", "NotCanBuyShopItemError", "この品の販売は終了しました。"};
     bool wasComplete = HasBoughtWholeSale(visit, sale);
     JsonValue::Array substitutes, bonuses;
     for (int64_t count = Charge(visit, item); count > 0; --count) DeliverSaleItem(visit, item, substitutes);
@@ -90,7 +97,8 @@ void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& r
     reply["complete_bonus_list"] = bonuses;
 }
 
-const UserActions saleActions{{"shop/listcombinedsale", ListSales}, {"appealcombinedsale/get", FindSaleAppeal}};
+const UserActions saleActions{{"shop/listcombinedsale", ListSales},
+                              {"appealcombinedsale/get", FindSaleAppeal}};
 
 }  // namespace
 

@@ -58,7 +58,8 @@ bool IsCardOnSale(const Visit& visit, const Json& card) {
 bool SellCard(Visit& visit, const std::string& code, JsonValue& reply) {
     for (const Json& card : visit.masters.Find("card/mst").Elements()) {
         if (card["shopinfo"].GetAsString("shop_item_cd") != code) continue;
-        if (!IsCardOnSale(visit, card)) throw Refusal{"1401", "NotSaleShopItemError", "このカードは購入できません。"};
+        if (!IsCardOnSale(visit, card))
+            throw Refusal{"1401", "NotSaleShopItemError", "このカードは購入できません。"};
         visit.Grant(Reward{"card", card.GetAsString("card_cd"), Charge(visit, card["shopinfo"])});
         reply["item_cd"] = card.GetAsString("item_cd");
         return true;
@@ -124,7 +125,8 @@ JsonValue::Array UnseenShopCards(const Visit& visit) {
     JsonValue::Array rows;
     for (const Json& card : visit.masters.Find("card/mst").Elements()) {
         std::string code = card.GetAsString("card_cd");
-        if (IsCardOnSale(visit, card) && !visit.player.HasSeen("cardshop/read", code)) rows.push_back({{"card_cd", code}});
+        if (IsCardOnSale(visit, card) && !visit.player.HasSeen("cardshop/read", code))
+            rows.push_back({{"card_cd", code}});
     }
     return rows;
 }
@@ -135,8 +137,9 @@ const UserActions shopActions{{"shop/buyitem", BuyItem},
                               {"item/use", UseOwnedItem},
                               {"shop/getlimititem", ListLimitedItems},
                               {"cardshop/get", ListUnseenShopCards}};
-const Addition cardShopBadge{
-    "user/badge", [](Visit& visit, JsonValue& reply) { reply["cardshop"] = ToJson(!UnseenShopCards(visit).empty()); }};
+const Addition cardShopBadge{"user/badge", [](Visit& visit, JsonValue& reply) {
+                                 reply["cardshop"] = ToJson(!UnseenShopCards(visit).empty());
+                             }};
 
 }  // namespace
 }  // namespace localgame

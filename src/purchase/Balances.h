@@ -14,7 +14,8 @@ inline void TakeBalances(const Json& reply, UserStatus& status,
                          std::initializer_list<std::pair<const char*, int64_t UserStatus::*>> balances) {
     constexpr double largest = 1e15;  // a total may come with a fraction, which the player never sees
     for (auto [key, balance] : balances) {
-        if (auto total = reply[key].As<double>()) status.*balance = int64_t(std::clamp(*total, -largest, largest));
+        if (auto total = reply[key].As<double>())
+            status.*balance = int64_t(std::clamp(*total, -largest, largest));
     }
 }
 

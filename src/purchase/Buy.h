@@ -22,7 +22,8 @@ struct Order {
     int count = 1;
     std::string event_cd;   // the scenario event that it counts for
     std::string scene_key;  // of the appeal that offered it
-    // Whoever sells clothes or closets says whether more room in the closet is bought along, for so many gems.
+    // Whoever sells clothes or closets says whether more room in the closet is bought along, for so many
+    // gems.
     Option<bool> buy_closet_flg;
     int64_t closetPrice = 0;
     // Refusals besides the shortages that are to bring no notice of their own.
@@ -62,11 +63,13 @@ struct Purchase {
     std::string expectedStatus;
 
     explicit operator bool() const { return end == End::Bought; }
-    bool IsShort() const { return end == End::ShortOfGems || end == End::ShortOfPaidGems || end == End::ShortOfGold; }
+    bool IsShort() const {
+        return end == End::ShortOfGems || end == End::ShortOfPaidGems || end == End::ShortOfGold;
+    }
 };
 
-// Sends nothing when the balance is too low; input is off meanwhile. `status` gets the new totals, and has to last as
-// long as the routine that waits.
+// Sends nothing when the balance is too low; input is off meanwhile. `status` gets the new totals, and has to
+// last as long as the routine that waits.
 Routine<Purchase> Buy(Order order, UserStatus& status);
 
 // The scenes that the notice of a shortage offers; without one it only closes.

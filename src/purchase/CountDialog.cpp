@@ -11,7 +11,8 @@ REGISTER_COMPONENT(CountDialog);
 void CountDialog::Describe(Description& d) {
     Modal::Describe(d);
     d.Has(MEMBERS(CountDialog, _thumbnail, _revival, _name, _remark, _price, _description, _contents))
-        .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention, _question))
+        .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention,
+                     _question))
         .Has(MEMBERS(CountDialog, _noText, _yes, _yesText, _total, ChangeNum));
 }
 
@@ -29,7 +30,8 @@ void CountDialog::Fill(const Content& content) {
 }
 
 void CountDialog::ShowGoods() {
-    _content.picture ? _thumbnail->Show(_content.reward, *_content.picture) : _thumbnail->Show(_content.reward);
+    _content.picture ? _thumbnail->Show(_content.reward, *_content.picture)
+                     : _thumbnail->Show(_content.reward);
     _revival->SetActive(_content.isRevival);
     _name->SetText(_content.name);
     ShowOrHide(*_remark, _content.remark);

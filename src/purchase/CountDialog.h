@@ -14,10 +14,11 @@
 
 namespace rosarium {
 
-// Shows something, asks how many of it are to be bought or used, and says what that would cost and change. It answers
-// with the count, or `dismissed`.
+// Shows something, asks how many of it are to be bought or used, and says what that would cost and change. It
+// answers with the count, or `dismissed`.
 //
-//     int count = co_await Ask<CountDialog>({.reward = item, .name = name, .most = 5, .wording = CountDialog::Using});
+//     int count = co_await Ask<CountDialog>({.reward = item, .name = name, .most = 5, .wording =
+//     CountDialog::Using});
 //
 // What is left empty takes no room. Texts are keys or texts.
 class CountDialog : public Modal {
@@ -30,9 +31,10 @@ class CountDialog : public Modal {
         const char* count;  // with a place for it
         const char* yes;    // where there is no price to say
     };
-    static constexpr Wording Buying{"PURCHASE_DIALOG_TITLE", "PURCHASE_NUMBER", "LABEL_PURCHASE_NUMBER_WITH_UNIT",
-                                    "PURCHASE"};
-    static constexpr Wording Using{"USE_DIALOG_TITLE", "USE_NUMBER", "LABEL_USE_NUMBER_WITH_UNIT", "USE_ITEM_BUTTON"};
+    static constexpr Wording Buying{"PURCHASE_DIALOG_TITLE", "PURCHASE_NUMBER",
+                                    "LABEL_PURCHASE_NUMBER_WITH_UNIT", "PURCHASE"};
+    static constexpr Wording Using{"USE_DIALOG_TITLE", "USE_NUMBER", "LABEL_USE_NUMBER_WITH_UNIT",
+                                   "USE_ITEM_BUTTON"};
 
     struct Content {
         Reward reward;                // gives the picture …

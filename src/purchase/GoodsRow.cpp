@@ -16,7 +16,9 @@ void GoodsRow::Describe(Description& d) {
         .Has(MEMBERS(GoodsRow, _button, _buttonText, _notice, _attention, OnButton));
 }
 
-float GoodsRow::WantedHeight(const Goods& goods) { return MainHeightOf(goods) + (goods.attention.empty() ? 0 : 48); }
+float GoodsRow::WantedHeight(const Goods& goods) {
+    return MainHeightOf(goods) + (goods.attention.empty() ? 0 : 48);
+}
 
 void GoodsRow::UpdateContent(const Goods& goods) {
     _main->SetSizeDelta({0, MainHeightOf(goods)});

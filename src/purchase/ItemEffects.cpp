@@ -15,7 +15,7 @@ int64_t WholePart(double value) { return int64_t(std::clamp(value, -1e15, 1e15))
 
 struct TargetRow {
     const char* statusName;
-    int64_t UserStatus::* balance;  // none: the event's
+    int64_t UserStatus::*balance;  // none: the event's
 };
 
 const TargetRow& RowOf(ItemTarget target) {
@@ -40,15 +40,22 @@ int64_t ValueOf(ItemTarget target, const UserStatus& status) {
 
 ItemEffect::ItemEffect(std::string_view categoryCd, double amount) : _amount(amount) {
     static const std::map<std::string_view, std::vector<ItemTarget>> itemEffectTarget{
-        {"nml_001", {remainTickets}},  {"nml_002", {staminaPoint}},
-        {"nml_003", {minigamePoint}},  {"nml_005", {lovePA}},
-        {"nml_006", {lovePB}},         {"nml_007", {lovePA, lovePB}},
-        {"nml_008", {scenarioEventParameter}}, {"nml_010", {gachaPoint}},
-        {"cex_001", {roomAvatarMax}},  {"cex_002", {roomCoordinateMax}}};
+        {"nml_001", {remainTickets}},
+        {"nml_002", {staminaPoint}},
+        {"nml_003", {minigamePoint}},
+        {"nml_005", {lovePA}},
+        {"nml_006", {lovePB}},
+        {"nml_007", {lovePA, lovePB}},
+        {"nml_008", {scenarioEventParameter}},
+        {"nml_010", {gachaPoint}},
+        {"cex_001", {roomAvatarMax}},
+        {"cex_002", {roomCoordinateMax}}};
     if (auto row = itemEffectTarget.find(categoryCd); row != itemEffectTarget.end()) _targets = row->second;
 }
 
-bool ItemEffect::Raises(ItemTarget target) const { return std::ranges::find(_targets, target) != _targets.end(); }
+bool ItemEffect::Raises(ItemTarget target) const {
+    return std::ranges::find(_targets, target) != _targets.end();
+}
 
 int64_t ItemEffect::Gain(int count) const { return WholePart(_amount * count); }
 
@@ -71,14 +78,15 @@ std::vector<ValueChange> ItemEffect::Preview(int count, const UserStatus& status
     return changes;
 }
 
-std::vector<ValueChange> ItemEffect::Outcome(int count, const UserStatus& before, const UserStatus& after) const {
+std::vector<ValueChange> ItemEffect::Outcome(int count, const UserStatus& before,
+                                             const UserStatus& after) const {
     std::vector<ValueChange> changes;
     for (ItemTarget target : _targets) {
         int64_t was = ValueOf(target, before), now = ValueOf(target, after);
         // The reply of a purchase says nothing of these two.
         if (now == was && (target == remainTickets || target == gachaPoint)) now = SafeSum(was, Gain(count));
-        // Counted back, since the balance may have grown by itself meanwhile; but one that has met its limit has
-        // gained less.
+        // Counted back, since the balance may have grown by itself meanwhile; but one that has met its limit
+        // has gained less.
         int64_t start = std::max(SafeSum(now, -Gain(count)), std::min(was, now));
         changes.push_back({RowOf(target).statusName, start, now});
     }

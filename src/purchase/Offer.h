@@ -11,8 +11,8 @@ namespace rosarium {
 
 // One thing that a shop sells, as its dialogs are to tell of it.
 struct Offer {
-    Order order;                  // the player chooses its count
-    CountDialog::Content goods;   // price and balance are those of the order
+    Order order;                 // the player chooses its count
+    CountDialog::Content goods;  // price and balance are those of the order
     FinishDialog::Content finish;
     // What the purchase did besides costing something; by now the status has the new totals.
     std::function<void(FinishDialog::Content&, int count, const ShopBuyItem&)> tellOutcome;

@@ -4,7 +4,9 @@ namespace rosarium {
 
 REGISTER_COMPONENT(PriceTag);
 
-void PriceTag::Describe(Description& d) { d.Has(MEMBERS(PriceTag, _gem, _gold)).Part("label", &PriceTag::_label); }
+void PriceTag::Describe(Description& d) {
+    d.Has(MEMBERS(PriceTag, _gem, _gold)).Part("label", &PriceTag::_label);
+}
 
 void PriceTag::Show(Currency currency, const std::string& text) {
     _gem->SetActive(currency != Currency::Gold);

@@ -9,7 +9,13 @@ namespace {
 class FadeRevivalController : public Component {
   protected:
     void Start() override {
-        Tween(GetNode()).Wait(1).Fade(0, 0.5f, Ease::InOutSine).Wait(1).Fade(1, 0.5f, Ease::InOutSine).Loop().Play();
+        Tween(GetNode())
+            .Wait(1)
+            .Fade(0, 0.5f, Ease::InOutSine)
+            .Wait(1)
+            .Fade(1, 0.5f, Ease::InOutSine)
+            .Loop()
+            .Play();
     }
 };
 REGISTER_COMPONENT(FadeRevivalController);

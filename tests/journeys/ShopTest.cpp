@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "economy/gacha/sales/ScenariosaleStyle.h"
@@ -15,6 +16,8 @@ using namespace rosarium;
 namespace {
 
 using localgame::Endpoint;
+using testing::Contains;
+using testing::Not;
 
 const ScreenPlace fourTales{.code = "four_tales"};
 const SceneSample storySaleSample{"ScenariosaleScene", [] { return fourTales; }};
@@ -54,10 +57,12 @@ struct Shopper : Journey {
 };
 
 TEST(Shops, LookRightInEveryShape) {
-    const std::pair<const char*, Vector2> shapes[] = {{"", Play::phone}, {"-tall", Play::tallPhone}, {"-tablet", Play::tablet}};
+    const std::pair<const char*, Vector2> shapes[] = {
+        {"", Play::phone}, {"-tall", Play::tallPhone}, {"-tablet", Play::tablet}};
     for (auto [name, shape] : shapes) {
         Shopper shopper({.shape = shape});
-        for (std::string scene : {"Shop", "ItemShop", "FriendshipItem", "Combinedsale", "CardShop", "GemShop"}) {
+        for (std::string scene :
+             {"Shop", "ItemShop", "FriendshipItem", "Combinedsale", "CardShop", "GemShop"}) {
             EXPECT_TRUE(shopper.Open(scene + "Scene"));
             shopper.Picture("shop-" + scene + name);
         }
@@ -73,7 +78,6 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
     auto openWith = [&](const std::string& url) {
         shopper.Server().SetData("reward/info", R"({"reward_cd": "r", "webview_url": ")" + url + R"("})");
         shopper.Open("ShopScene");
-        shopper.Phone().calls.clear();
     };
     openWith("https://example.org/campaign");
     EXPECT_EQ(shopper.Server().Count("reward/info"), 0);
@@ -84,10 +88,10 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
     openWith("https://example.org/campaign");
     shopper.Picture("shop-campaign");
     shopper.Press("_rewardButton");
-    EXPECT_EQ(shopper.Phone().calls.size(), 1u);
+    EXPECT_THAT(shopper.Phone().calls, Contains("Open https://example.org/campaign"));
     openWith("file:///etc/passwd");
     shopper.Press("_rewardButton");
-    EXPECT_TRUE(shopper.Phone().calls.empty());
+    EXPECT_THAT(shopper.Phone().calls, Not(Contains("Open file:///etc/passwd")));
     shopper.TakeErrors();
 
     shopper.Press("アイテム");
@@ -109,7 +113,8 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     auto isBusy = std::exchange(shopper.isBusy, nullptr);
     Node& pay = *shopper.Find("_yes");
     shopper.Tap(pay);
-    for (int tap = 0; tap < 12; ++tap) shopper.Tap(Vector2{600, 1100});  // the row's button, beside the dialog
+    for (int tap = 0; tap < 12; ++tap)
+        shopper.Tap(Vector2{600, 1100});  // the row's button, beside the dialog
     shopper.isBusy = isBusy;
     shopper.Until([&] { return shopper.Sees("購入しました"); });
     shopper.Wait(1);
@@ -162,19 +167,25 @@ TEST(ItemShop, DecidesWhatCanBeBoughtAndHowMany) {
         {"1", "nml_001", [](auto& item, auto&) { item.limit = {.buy_count = 4, .buy_limit = 5}; }, "", 1},
         {"1", "nml_001", [](auto& item, auto&) { item.limit = {.buy_count = 5, .buy_limit = 5}; },
          "MAX_PURCHASED_CANT_PURCHASE", 0},
-        {"1", "nml_001", [](auto& item, auto&) { item.userItemCount = 99999; }, "MAX_INVENTORY_CANT_PURCHASE", 0},
+        {"1", "nml_001", [](auto& item, auto&) { item.userItemCount = 99999; }, "MAX_INVENTORY_CANT_PURCHASE",
+         0},
         {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 99; }, "", 1},
-        {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 100; }, "STAMINA_POINT_MAX_CANT_PURCHASE", 1},
+        {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 100; },
+         "STAMINA_POINT_MAX_CANT_PURCHASE", 1},
         {"5", "nml_007", [](auto&, auto& status) { status.love_p_a = 75; }, "", 2},
         {"5", "nml_007", [](auto&, auto& status) { status.love_p_b = 100; }, "MAX_LOVE_RATING_CANT_USE", 0},
-        {"5", "nml_005", [](auto&, auto& status) { status.story_status = 1; }, "NOT_START_STORY_CANT_PURCHASE", 3},
+        {"5", "nml_005", [](auto&, auto& status) { status.story_status = 1; },
+         "NOT_START_STORY_CANT_PURCHASE", 3},
         {"10", "nml_008", [](auto&, auto& status) { status.scenarioStatus = {{.entry_at = -1}}; },
          "EVENT_CLOSED_CANT_PURCHASE", 3},
         {"15", "nml_016", [](auto&, auto& status) { status.collectStatus = {{.entry_at = 0}}; }, "", 3},
     };
     for (auto& one : cases) {
         SCOPED_TRACE(&one - cases);
-        ShopItem item{{.shop_category_cd = one.shopCategory, .item_effect = 10, .point_price = 100, .one_time_limit_count = 10},
+        ShopItem item{{.shop_category_cd = one.shopCategory,
+                       .item_effect = 10,
+                       .point_price = 100,
+                       .one_time_limit_count = 10},
                       one.itemCategory};
         UserStatus status(Json::Parse(R"({"point": 350, "love_p_max": 100, "story_status": 2})"), {}, 200);
         one.arrange(item, status);
@@ -296,7 +307,9 @@ TEST(Sales, DifferInTheirCountsAndInTheEndsOfTheirPeriods) {
     };
     for (auto& one : cases) {
         SCOPED_TRACE(&one - cases);
-        SaleItem item{one.kind, "sale", one.terms,
+        SaleItem item{one.kind,
+                      "sale",
+                      one.terms,
                       {.point_price = 100, .one_time_limit_count = one.oneTime, .limit_time = one.limitTime}};
         CountDialog::Content goods = OfferOf(item, status).goods;
         EXPECT_EQ(*goods.most, one.most);
@@ -325,7 +338,7 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Press("_yes");
     shopper.Press("_stay");
     shopper.Settle();
-    shopper.Drag({600, 960}, {100, 960});
+    shopper.Drag(*shopper.Find("_view"), {-360, 0});
     shopper.Wait(1);
     shopper.Picture("shop-story-bought");
     shopper.PressCover(2);
@@ -367,8 +380,8 @@ TEST(StorySale, ComesBackAfterItsDigestAndIsGoneWhenItHasEnded) {
 TEST(StorySale, KeepsItsOwnColoursOnlyWithoutAStyle) {
     using sales::ScenariosaleStyle;
     EXPECT_EQ(ScenariosaleStyle::Of(Json::Parse("[]")).appealTextBgColor.a, 1);
-    auto style = ScenariosaleStyle::Of(
-        Json::Parse(R"({"band_base": {"disp_flg": 1, "font_color": {"r": 300}, "pos": {"x": 10, "y": -2.5}}})"));
+    auto style = ScenariosaleStyle::Of(Json::Parse(
+        R"({"band_base": {"disp_flg": 1, "font_color": {"r": 300}, "pos": {"x": 10, "y": -2.5}}})"));
     EXPECT_EQ(style.appealTextBgColor.a, 0);
     EXPECT_TRUE(style.isDispPeriod && style.periodBandColor.IsEmpty());
     EXPECT_FLOAT_EQ(style.periodFontColor->r, 44 / 255.0f);

@@ -34,7 +34,9 @@ struct Customer : Journey {
         status.point = 150;
         status.point_purchased = 50;
     }
-    void Begin(Routine<> routine) { running = game.AllRoutines().Start(game.LastingRoot(), std::move(routine)); }
+    void Begin(Routine<> routine) {
+        running = game.AllRoutines().Start(game.LastingRoot(), std::move(routine));
+    }
     void Finish() {
         Until([this] { return !running.IsRunning(); });
     }
@@ -75,7 +77,8 @@ TEST(Buy, TellsHowItEndedAndLeavesTheServersBalance) {
         {"a coin short", {.price = Price::Of(0, 143)}, 7, "", End::ShortOfGold, 0, 143, 1000},
         {"beyond counting", {.price = Price::Of(INT64_MAX, 0)}, 2, "", End::ShortOfGems, 0, INT64_MAX, 150},
         {"the closet adds to gems", withCloset(gemOrder, 101), 1, "", End::ShortOfGems, 0, 151, 150},
-        {"the closet costs gems beside gold", withCloset(goldOrder, 151), 1, "", End::ShortOfGems, 0, 151, 150},
+        {"the closet costs gems beside gold", withCloset(goldOrder, 151), 1, "", End::ShortOfGems, 0, 151,
+         150},
         {"1405 means the order's currency", paidOrder, 1, "1405", End::ShortOfPaidGems, 1, 25, 50},
         {"1405 of gold", goldOrder, 1, "1405", End::ShortOfGold, 1, 500, 1000},
         {"1412 means all gems", paidOrder, 1, "1412", End::ShortOfGems, 1, 25, 150},
@@ -86,7 +89,8 @@ TEST(Buy, TellsHowItEndedAndLeavesTheServersBalance) {
     for (auto one : cases) {
         SCOPED_TRACE(one.what);
         customer.Refill();
-        if (!one.refusal.empty()) customer.Server().Disturb("shop/buyitem", {.status = one.refusal, .times = 1});
+        if (!one.refusal.empty())
+            customer.Server().Disturb("shop/buyitem", {.status = one.refusal, .times = 1});
         int before = customer.Server().Count("shop/buyitem");
         one.order.count = one.count;
         customer.Begin(customer.Place(one.order));
@@ -130,7 +134,7 @@ TEST(Buy, GoesOnWithTheRetryOfALostRequestAndEndsWithoutAnAnswer) {
 TEST(ItemEffect, NeverTellsOfAChangeThatDidNotHappen) {
     const struct {
         const char* category;
-        int64_t UserStatus::* balance;
+        int64_t UserStatus::*balance;
         int64_t held, replied, before, after;
     } cases[] = {
         {"nml_003", &UserStatus::minigame_point, 120, 150, 120, 150},

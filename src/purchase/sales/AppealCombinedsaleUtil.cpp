@@ -70,7 +70,8 @@ REGISTER_COMPONENT(AppealCombinedsaleModalController);
 
 }  // namespace
 
-Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::Get(std::string displaySceneKey, std::string eventCd) {
+Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::Get(std::string displaySceneKey,
+                                                                   std::string eventCd) {
     using Result = Option<AppealCombinedsaleGet>;
     constexpr const char* action = "appealcombinedsale/get";
     InputPause pause;
@@ -78,8 +79,8 @@ Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::Get(std::string d
                                                    User(action, AppealPlace(displaySceneKey, eventCd)));
     if (!replies) co_await EndRoutine();
     Json due = replies[action], sale = due["combinedsale"];
-    bool isRunning =
-        InPeriod(replies.Timestamp(), sale.GetAsLong("start", 0), sale.GetAsLong("end", 0), PeriodEnd::OutsideOrNone);
+    bool isRunning = InPeriod(replies.Timestamp(), sale.GetAsLong("start", 0), sale.GetAsLong("end", 0),
+                              PeriodEnd::OutsideOrNone);
     auto master = Masters::Find<CombinedsaleMst>(sale.GetAsString("combinedsale_cd"));
     auto terms = sale["combinedsale_item"].As<SaleItem::Terms>();
     if (due.GetAsInt("disp_flg", 0) != 1 || !isRunning || !master || !terms) co_return Result();
@@ -94,7 +95,10 @@ Routine<bool> AppealCombinedsaleUtil::Show(AppealCombinedsaleGet appeal, UserSta
     (void)ForemostCanvasController::Instance().StartRoutine(ApiAppealCombinedSaleSave(appeal));
     auto end = std::make_shared<OfferEnd>(OfferEnd::Declined);
     co_await Ask<AppealCombinedsaleModalController>(
-        {.appeal = appeal, .status = status, .banner = SaleBanner::OfSale(banners, appeal.item.saleCd), .end = end});
+        {.appeal = appeal,
+         .status = status,
+         .banner = SaleBanner::OfSale(banners, appeal.item.saleCd),
+         .end = end});
     if (*end == OfferEnd::BoughtAndGoesOn) {
         OpenScene("PresentBoxScene");
         co_await EndRoutine();

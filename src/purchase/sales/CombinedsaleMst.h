@@ -35,8 +35,10 @@ struct CombinedsaleMst {
 
         void Read(Fields& fields) {
             fields.Optional(NAMED(combinedsale_item_cd, item_name, shop_item_cd, gold_price, point_price));
-            fields.Optional(NAMED(purchased_only_flg, revival_flg, one_time_limit_count, limit_time, description));
-            fields.Optional(NAMED(order_no, present_list, letter_list, special_story_list, special_voice_list));
+            fields.Optional(
+                NAMED(purchased_only_flg, revival_flg, one_time_limit_count, limit_time, description));
+            fields.Optional(
+                NAMED(order_no, present_list, letter_list, special_story_list, special_voice_list));
             fields.Optional(NAMED(still_list));
         }
     };
@@ -51,7 +53,8 @@ struct CombinedsaleMst {
 
     const std::string& Code() const { return combinedsale_cd; }
     void Read(Fields& fields) {
-        fields.Optional(NAMED(combinedsale_cd, sale_name, description, revival_flg, digest_ticket_cd, bgm_cd));
+        fields.Optional(
+            NAMED(combinedsale_cd, sale_name, description, revival_flg, digest_ticket_cd, bgm_cd));
         fields.Optional(NAMED(combinedsale_item_list));
     }
 };

@@ -17,7 +17,8 @@ std::string SalePeriodText(int64_t end) {
 REGISTER_COMPONENT(ItemCellController);
 
 void ItemCellController::Describe(Description& d) {
-    d.Has(MEMBERS(ItemCellController, _thumbnail, _revivalObj, _title, _description, _limitCount, _price, _soldOut))
+    d.Has(MEMBERS(ItemCellController, _thumbnail, _revivalObj, _title, _description, _limitCount, _price,
+                  _soldOut))
         .Has(MEMBERS(ItemCellController, _line, _periodEnd));
 }
 

@@ -21,7 +21,8 @@ std::vector<SaleItem> OfferedItems(SaleKind kind, const ListedSale& listed, cons
                                    int64_t now) {
     std::vector<SaleItem> items;
     for (const SaleItem::Terms& terms : listed.combinedsale_item_list) {
-        if (auto item = SaleItem::Of(kind, master, terms); item && item->IsOfferedAt(now)) items.push_back(*item);
+        if (auto item = SaleItem::Of(kind, master, terms); item && item->IsOfferedAt(now))
+            items.push_back(*item);
     }
     std::ranges::stable_sort(items, {}, [](const SaleItem& item) { return item.master.order_no; });
     return items;
@@ -35,8 +36,9 @@ void SaleItem::Terms::Read(Fields& fields) {
 }
 
 Option<SaleItem> SaleItem::Of(SaleKind kind, const CombinedsaleMst& sale, const Terms& terms) {
-    auto master = FirstOption(sale.combinedsale_item_list,
-                              [&](auto& item) { return item.combinedsale_item_cd == terms.combinedsale_item_cd; });
+    auto master = FirstOption(sale.combinedsale_item_list, [&](auto& item) {
+        return item.combinedsale_item_cd == terms.combinedsale_item_cd;
+    });
     if (!master) return {};
     return SaleItem{kind, sale.combinedsale_cd, terms, *master};
 }

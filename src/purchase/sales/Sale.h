@@ -33,8 +33,12 @@ struct SaleItem {
     // None when the sale's master lacks the item.
     static Option<SaleItem> Of(SaleKind kind, const CombinedsaleMst& sale, const Terms& terms);
 
-    Price GetPrice() const { return Price::Of(master.point_price, master.gold_price, master.purchased_only_flg == 1); }
-    bool IsRevival() const { return kind == SaleKind::Set ? master.revival_flg == 1 : master.revival_flg != 0; }
+    Price GetPrice() const {
+        return Price::Of(master.point_price, master.gold_price, master.purchased_only_flg == 1);
+    }
+    bool IsRevival() const {
+        return kind == SaleKind::Set ? master.revival_flg == 1 : master.revival_flg != 0;
+    }
     bool HasLimit() const { return terms.buy_limit >= 0; }
     int64_t Remaining() const { return terms.buy_limit - terms.buy_count; }
     bool IsSoldOut() const { return HasLimit() && Remaining() <= 0; }

@@ -11,7 +11,8 @@ namespace rosarium {
 
 std::vector<SaleBanner> SaleBanner::Make(const Json& banners, int64_t now) {
     auto shown = banners["banner_list"].GetAsArray<SaleBanner>("combinedsale");
-    std::erase_if(shown, [now](auto& row) { return !InPeriod(now, row.start, row.end, PeriodEnd::InsideOrNone); });
+    std::erase_if(shown,
+                  [now](auto& row) { return !InPeriod(now, row.start, row.end, PeriodEnd::InsideOrNone); });
     std::ranges::stable_sort(shown, {}, &SaleBanner::order);
     return shown;
 }

@@ -21,7 +21,8 @@ struct SaleBanner {
     bool important_flg = false;
     ActionRunner::Parameter scene;
 
-    // Those above the set sales that are shown at that time, in their order. Both take the data of "banner/list".
+    // Those above the set sales that are shown at that time, in their order. Both take the data of
+    // "banner/list".
     static std::vector<SaleBanner> Make(const Json& banners, int64_t now);
     // The first one of the events' list that leads to that sale, whatever its period.
     static Option<SaleBanner> OfSale(const Json& banners, const std::string& saleCd);

@@ -14,16 +14,18 @@ constexpr int64_t NON_LIMIT_PURCHASE_MAX = 30;
 
 using SaleContents = std::vector<CombinedsaleMst::Content>;
 
-void SortByOrderNo(SaleContents& contents) { std::ranges::stable_sort(contents, {}, &CombinedsaleMst::Content::order_no); }
+void SortByOrderNo(SaleContents& contents) {
+    std::ranges::stable_sort(contents, {}, &CombinedsaleMst::Content::order_no);
+}
 
 // A set lists kind after kind; a story's contents are ordered as one list.
 SaleContents ContentsOf(const SaleItem& item) {
     const auto& has = item.master;
     bool isSet = item.kind == SaleKind::Set;
-    auto kinds = isSet ? std::vector{has.present_list, has.letter_list, has.special_story_list, has.still_list,
-                                     has.special_voice_list}
-                       : std::vector{has.special_story_list, has.still_list, has.letter_list, has.present_list,
-                                     has.special_voice_list};
+    auto kinds = isSet ? std::vector{has.present_list, has.letter_list, has.special_story_list,
+                                     has.still_list, has.special_voice_list}
+                       : std::vector{has.special_story_list, has.still_list, has.letter_list,
+                                     has.present_list, has.special_voice_list};
     SaleContents all;
     for (SaleContents& kind : kinds) {
         SortByOrderNo(kind);
@@ -35,7 +37,8 @@ SaleContents ContentsOf(const SaleItem& item) {
 
 std::string ContentsText(const SaleItem& item) {
     std::string text = item.kind == SaleKind::Story ? Localize("COMBINED_SALE_CONTENTS") : "";
-    for (const auto& content : ContentsOf(item)) text += Localize("COMBINED_SALE_CONTENTS_LIST", content.description);
+    for (const auto& content : ContentsOf(item))
+        text += Localize("COMBINED_SALE_CONTENTS_LIST", content.description);
     if (text.ends_with('\n')) text.pop_back();
     return text;
 }
@@ -43,7 +46,8 @@ std::string ContentsText(const SaleItem& item) {
 std::string LimitText(const SaleItem& item) {
     if (!item.HasLimit()) return "";
     int64_t limit = item.terms.buy_limit;
-    if (item.IsSoldOut()) return Localize("SALE_LIMIT_COUNT3", limit) + Localize("ATTENTION_LIMIT_REACHED_CANT_PURCHASE");
+    if (item.IsSoldOut())
+        return Localize("SALE_LIMIT_COUNT3", limit) + Localize("ATTENTION_LIMIT_REACHED_CANT_PURCHASE");
     return Localize("SALE_LIMIT_COUNT2", limit) + Localize("REMAINING_PURCHASE_COUNT", item.Remaining());
 }
 
@@ -62,7 +66,8 @@ void TellSubstitutes(FinishDialog::Content& finish, int, const ShopBuyItem& repl
 
 Offer OfferOf(const SaleItem& item, const UserStatus& status) {
     const Price price = item.GetPrice();
-    int64_t possible = std::min(price.Affordable(status), item.HasLimit() ? item.Remaining() : NON_LIMIT_PURCHASE_MAX);
+    int64_t possible =
+        std::min(price.Affordable(status), item.HasLimit() ? item.Remaining() : NON_LIMIT_PURCHASE_MAX);
     Offer offer{.order = {.shop_item_cd = item.master.shop_item_cd, .price = price},
                 .goods = {.picture = item.ThumbnailFile(),
                           .isRevival = item.IsRevival(),

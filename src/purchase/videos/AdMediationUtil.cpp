@@ -17,7 +17,7 @@ struct Showing {
 };
 
 struct Mediation {
-    int rewardedRetryAttempt = 0;  // of all places together
+    int rewardedRetryAttempt = 0;                                    // of all places together
     std::shared_ptr<Showing> showing = std::make_shared<Showing>();  // the latest
 };
 
@@ -34,7 +34,8 @@ void Hear(const AdEvent& event) {
     switch (event.kind) {
         case AdEvent::Kind::Loaded: mediation.rewardedRetryAttempt = 0; break;
         case AdEvent::Kind::LoadFailed:
-            (void)game.AllRoutines().Start(game.LastingRoot(), LoadLater(event.unit, ++mediation.rewardedRetryAttempt));
+            (void)game.AllRoutines().Start(game.LastingRoot(),
+                                           LoadLater(event.unit, ++mediation.rewardedRetryAttempt));
             break;
         case AdEvent::Kind::Displayed:
             mediation.showing->isDisplayed = true;

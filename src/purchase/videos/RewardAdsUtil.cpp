@@ -23,7 +23,8 @@ Routine<RewardAdsSave> ApiRewardAdsSave(std::string adsCd) {
 
 Routine<RewardAdsGet> RewardAdsUtil::ApiRewardAdsGet(AdsType type) {
     AdMediationUtil::Initialize();  // a game that was opened past the title has not done so
-    Replies replies = co_await Send(User("rewardads/get", {{"ads_type", type == AdsType::Story ? "story" : "minigame"}}));
+    Replies replies =
+        co_await Send(User("rewardads/get", {{"ads_type", type == AdsType::Story ? "story" : "minigame"}}));
     co_return replies.As<RewardAdsGet>("rewardads/get");
 }
 

@@ -42,12 +42,15 @@ struct RewardAdsSave {
     }
 };
 
-// Input is off while any of these routines runs. After a refusal a notice leads on, and the waiting routine ends.
+// Input is off while any of these routines runs. After a refusal a notice leads on, and the waiting routine
+// ends.
 namespace RewardAdsUtil {
 
 Routine<RewardAdsGet> ApiRewardAdsGet(AdsType type);
 bool IsReady(AdsType type);
-inline bool IsOffered(AdsType type, const RewardAdsGet& offer) { return !offer.ads_cd.empty() && IsReady(type); }
+inline bool IsOffered(AdsType type, const RewardAdsGet& offer) {
+    return !offer.ads_cd.empty() && IsReady(type);
+}
 // Shows the video and claims its reward. None when it was closed early, or did not come.
 Routine<Option<RewardAdsSave>> Watch(AdsType type, RewardAdsGet offer);
 

@@ -38,10 +38,14 @@ REGISTER_COMPONENT(StandInVideo);
 class StandInVideos : public RewardedVideo {
   public:
     bool IsStarted() const override { return _listener != nullptr; }
-    void Start(const std::string&, std::function<void(const AdEvent&)> listener) override { _listener = listener; }
+    void Start(const std::string&, std::function<void(const AdEvent&)> listener) override {
+        _listener = listener;
+    }
     void Load(const std::string& unit) override { _listener({AdEvent::Kind::Loaded, unit}); }
     bool IsReady(const std::string&) const override { return IsStarted(); }
-    void Show(const std::string& unit) override { (void)ForemostCanvasController::Instance().StartRoutine(Play(unit)); }
+    void Show(const std::string& unit) override {
+        (void)ForemostCanvasController::Instance().StartRoutine(Play(unit));
+    }
 
   private:
     Routine<> Play(std::string unit) {

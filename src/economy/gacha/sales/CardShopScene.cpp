@@ -30,7 +30,8 @@ std::vector<CardMst> CardsOnSale(const Replies& replies) {
         auto card = Masters::FindBy<&CardMst::still_cd>(still.GetAsString("still_cd"));
         if (!card || card->shopinfo.visible != 1 || owned.contains(card->card_cd)) continue;
         const CardMst::ShopInfo& shop = card->shopinfo;
-        if (InPeriod(replies.Timestamp(), shop.start, shop.end, PeriodEnd::OutsideOrNone)) cards.push_back(*card);
+        if (InPeriod(replies.Timestamp(), shop.start, shop.end, PeriodEnd::OutsideOrNone))
+            cards.push_back(*card);
     }
     std::ranges::stable_sort(cards, {}, [](const CardMst& card) { return card.shopinfo.order_no; });
     return cards;
@@ -39,8 +40,8 @@ std::vector<CardMst> CardsOnSale(const Replies& replies) {
 Goods GoodsOfCard(const CardMst& card) {
     return {.reward = {RewardKind::Card, card.card_cd},
             .name = card.shopinfo.item_name,
-            .remark = fmt::format("{}{}　{}{}", Localize("RARITY_MARK"), card.rarity, Localize("LABEL_PARAMETER"),
-                                  card.parameter),
+            .remark = fmt::format("{}{}　{}{}", Localize("RARITY_MARK"), card.rarity,
+                                  Localize("LABEL_PARAMETER"), card.parameter),
             .description = card.shopinfo.description,
             .price = Price::Of(card.shopinfo.point_price, card.shopinfo.gold_price)};
 }

@@ -13,7 +13,8 @@ namespace {
 class CombinedsaleBannerCell : public Component {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(CombinedsaleBannerCell, _image, _description, _limitText, _inSession, _appeal, OnPressContents));
+        d.Has(MEMBERS(CombinedsaleBannerCell, _image, _description, _limitText, _inSession, _appeal,
+                      OnPressContents));
     }
 
     void UpdateContent(const SaleBanner& banner) {
@@ -91,7 +92,8 @@ class CombinedsaleController : public Screen {
         _status = UserStatus(replies);
         std::vector<Sale> sales = Sale::Running(SaleKind::Set, replies);
         if (auto place = GivenAny().As<ScreenPlace>()) {
-            std::erase_if(sales, [&](const Sale& sale) { return sale.master.combinedsale_cd != place->code; });
+            std::erase_if(sales,
+                          [&](const Sale& sale) { return sale.master.combinedsale_cd != place->code; });
         }
         _scrollListView->SetActive(!sales.empty());
         _attention->SetActive(sales.empty());
@@ -105,9 +107,8 @@ class CombinedsaleController : public Screen {
         }
         for (const Sale& sale : sales) {
             if (&sale != &sales.front()) _separator->Make(*_scrollContent);
-            _setList->Make<SetListController>(*_scrollContent).SetupSetList(sale, [this](const SaleItem& item) {
-                StartRoutine(Sell(item));
-            });
+            _setList->Make<SetListController>(*_scrollContent)
+                .SetupSetList(sale, [this](const SaleItem& item) { StartRoutine(Sell(item)); });
         }
     }
 

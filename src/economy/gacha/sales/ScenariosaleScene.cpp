@@ -51,14 +51,16 @@ REGISTER_COMPONENT(ScenariosaleHelpModalController);
 class ScenariosaleController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(ScenariosaleController, _backgroundImage, _digestButton, _ribbonImage, _ribbonText, _band))
+        d.Has(MEMBERS(ScenariosaleController, _backgroundImage, _digestButton, _ribbonImage, _ribbonText,
+                      _band))
             .Has(MEMBERS(ScenariosaleController, _dateText, _strip, OnDigestButtonClicked, OpenHelpModal));
     }
 
   private:
     ScreenPlan Plan() override {
         return ScreenPlan()
-            .Packages(NotPackageTextureShopScenariosale, PackageTextureItem, PackageTextureAvatar, PackageTextureCard)
+            .Packages(NotPackageTextureShopScenariosale, PackageTextureItem, PackageTextureAvatar,
+                      PackageTextureCard)
             .Masters<CombinedsaleMst, PresentMst, CardMst>()
             .User("shop/listcombinedsale", {{"sale_mst_type", int(SaleKind::Story)}})
             .User("user/statusmin")
@@ -82,7 +84,9 @@ class ScenariosaleController : public Screen {
     void Opened() override { StartBGM(); }
 
     const std::string& Code() { return Given<ScreenPlace>().code; }
-    PictureFile FileOf(const std::string& name) { return {NotPackageTextureShopScenariosale, Code() + "/" + name}; }
+    PictureFile FileOf(const std::string& name) {
+        return {NotPackageTextureShopScenariosale, Code() + "/" + name};
+    }
 
     void GoBack() {
         AppSceneManager& scenes = AppSceneManager::Instance();
@@ -120,7 +124,8 @@ class ScenariosaleController : public Screen {
     void SetPeriod(const Option<SaleBanner>& banner) {
         _band->GetNode().SetActive(_style.isDispPeriod && banner);
         if (!banner) return;
-        _dateText->SetText(Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->start), DateTimeToFormat(banner->end)));
+        _dateText->SetText(
+            Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->start), DateTimeToFormat(banner->end)));
         if (_style.periodBandColor) _band->SetColor(*_style.periodBandColor);
         if (_style.periodFontColor) _dateText->SetColor(*_style.periodFontColor);
         if (_style.periodPos) _band->GetNode().SetAnchoredPosition(*_style.periodPos);
@@ -130,7 +135,8 @@ class ScenariosaleController : public Screen {
         SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
         const std::string& cue = _sale.master.bgm_cd;
         if (cue.empty()) return sound.Stop(SoundChannelKind::Bgm);
-        sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/" + cue, true, SoundFadeSetting{SoundFadeKind::FadeInOut});
+        sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/" + cue, true,
+                   SoundFadeSetting{SoundFadeKind::FadeInOut});
     }
 
     Routine<> OnDigestButtonClicked() {
@@ -141,7 +147,8 @@ class ScenariosaleController : public Screen {
     }
 
     Routine<> OpenHelpModal() {
-        co_await Ask<ScenariosaleHelpModalController>({.text = _sale.master.description, .color = _style.descriptionColor});
+        co_await Ask<ScenariosaleHelpModalController>(
+            {.text = _sale.master.description, .color = _style.descriptionColor});
     }
 
     Routine<> Sell(SaleItem item) {

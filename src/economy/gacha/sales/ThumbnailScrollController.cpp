@@ -10,7 +10,9 @@ namespace {
 
 class ThumbnailScrollCell : public Component {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(ThumbnailScrollCell, _picture, _text, _revivalMark)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(ThumbnailScrollCell, _picture, _text, _revivalMark));
+    }
 
     void Show(const ThumbnailScrollController::Entry& entry) {
         _picture->Show(entry.picture);

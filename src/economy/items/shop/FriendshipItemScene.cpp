@@ -40,7 +40,8 @@ class FriendshipItemController : public Screen {
         _userItemList->Show(OwnedRows(replies.List<OwnedItem>("item/list", "item_list")));
         _shopItemList->Show(ShopRows());
         ShowBalances();
-        if (!std::exchange(_hasChosenTab, true)) _tabs->SwitchTab(_userItemList->Count() > 0 ? Owned : OnSale);
+        if (!std::exchange(_hasChosenTab, true))
+            _tabs->SwitchTab(_userItemList->Count() > 0 ? Owned : OnSale);
     }
 
     void ShowBalances() {
@@ -54,14 +55,16 @@ class FriendshipItemController : public Screen {
         for (const OwnedItem& held : owned) {
             const ItemMst& item = Masters::Row<ItemMst>(held.item_cd);
             if (item.category_cd != ITEM_CATEGORY_CODE_MINIGAME_POINT) continue;
-            bool isUsable = InPeriod(_status.Timestamp, item.use_start, item.use_end, PeriodEnd::OutsideOrNone);
-            rows.push_back({.reward = {RewardKind::Item, item.item_cd},
-                            .name = item.item_name,
-                            .description = item.description,
-                            .owned = held.item_count,
-                            .attention = isUsable ? "" : Localize("ATTENTION_OUT_OF_TERM_CANT_USE"),
-                            .isDisabled = !isUsable,
-                            .onButton = [this, item, held] { StartRoutine(OnUseButton(item, held.item_count)); }});
+            bool isUsable =
+                InPeriod(_status.Timestamp, item.use_start, item.use_end, PeriodEnd::OutsideOrNone);
+            rows.push_back(
+                {.reward = {RewardKind::Item, item.item_cd},
+                 .name = item.item_name,
+                 .description = item.description,
+                 .owned = held.item_count,
+                 .attention = isUsable ? "" : Localize("ATTENTION_OUT_OF_TERM_CANT_USE"),
+                 .isDisabled = !isUsable,
+                 .onButton = [this, item, held] { StartRoutine(OnUseButton(item, held.item_count)); }});
         }
         return rows;
     }
@@ -81,8 +84,11 @@ class FriendshipItemController : public Screen {
 
     Routine<> OnPurchaseButton(ShopItem item) {
         Offer offer = item.ToOffer();
-        offer.goods.most = std::min<int64_t>(item.GetPrice().Affordable(_status), item.master.one_time_limit_count);
-        offer.goods.changes = [effect = item.Effect(), now = _status](int count) { return effect.Preview(count, now); };
+        offer.goods.most =
+            std::min<int64_t>(item.GetPrice().Affordable(_status), item.master.one_time_limit_count);
+        offer.goods.changes = [effect = item.Effect(), now = _status](int count) {
+            return effect.Preview(count, now);
+        };
         offer.tellOutcome = [this, effect = item.Effect(), before = _status](auto& finish, int count, auto&) {
             finish.changes = effect.Outcome(count, before, _status);
             ShowBalances();
@@ -94,21 +100,23 @@ class FriendshipItemController : public Screen {
     Routine<> OnUseButton(ItemMst item, int64_t owned) {
         const ItemEffect effect(item.category_cd, item.item_effect);
         const UserStatus before = _status;
-        int count = co_await Ask<CountDialog>({.reward = {RewardKind::Item, item.item_cd},
-                                               .name = item.item_name,
-                                               .remark = Localize("OWNED_COUNT", owned),
-                                               .description = item.description,
-                                               .most = std::min(item.use_limit, owned),
-                                               .changes = [=](int chosen) { return effect.Preview(chosen, before); },
-                                               .wording = CountDialog::Using});
+        int count =
+            co_await Ask<CountDialog>({.reward = {RewardKind::Item, item.item_cd},
+                                       .name = item.item_name,
+                                       .remark = Localize("OWNED_COUNT", owned),
+                                       .description = item.description,
+                                       .most = std::min(item.use_limit, owned),
+                                       .changes = [=](int chosen) { return effect.Preview(chosen, before); },
+                                       .wording = CountDialog::Using});
         if (count == dismissed) co_return;
         if (!co_await UseItem({.item_cd = item.item_cd, .count = count}, _status)) {
             co_return co_await TellFailure({.end = Purchase::End::Refused});
         }
-        int answer = co_await Ask<FinishDialog>({.title = "USE_FINISH_TITLE",
-                                                 .message = Localize("MESSAGE_FINISH_USE_ITEM", item.item_name, count),
-                                                 .changes = effect.Outcome(count, before, _status),
-                                                 .goOn = "FRIENDSHIP_ITEM_GO_TO_MISSION"});
+        int answer =
+            co_await Ask<FinishDialog>({.title = "USE_FINISH_TITLE",
+                                        .message = Localize("MESSAGE_FINISH_USE_ITEM", item.item_name, count),
+                                        .changes = effect.Outcome(count, before, _status),
+                                        .goOn = "FRIENDSHIP_ITEM_GO_TO_MISSION"});
         if (answer == FinishDialog::GoOn) co_return OpenScene(missionScene);
         Reload();
     }

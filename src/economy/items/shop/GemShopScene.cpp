@@ -12,7 +12,9 @@ class GemShopScene : public Screen {
     static void Describe(Description& d) { d.Has(MEMBERS(GemShopScene, _all, _purchased, GoBack)); }
 
   private:
-    ScreenPlan Plan() override { return ScreenPlan().User("user/statusmin").Header("GEM_SHOP_TITLE").Footer(); }
+    ScreenPlan Plan() override {
+        return ScreenPlan().User("user/statusmin").Header("GEM_SHOP_TITLE").Footer();
+    }
 
     void Build(const Replies& replies) override {
         UserStatus status(replies);

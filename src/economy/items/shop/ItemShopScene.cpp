@@ -56,11 +56,13 @@ class ItemShopController : public Screen {
     void Build(const Replies& replies) override {
         _status = UserStatus(replies);
         Table<&OwnedItem::item_cd> owned(replies.List<OwnedItem>("item/list", "item_list"));
-        Table<&ShopLimitItem::shop_item_cd> limits(replies.List<ShopLimitItem>("shop/getlimititem", "shop_list"));
+        Table<&ShopLimitItem::shop_item_cd> limits(
+            replies.List<ShopLimitItem>("shop/getlimititem", "shop_list"));
         std::vector<Goods> rows;
         for (ShopItem& item : ShopItem::Shown()) {
             const ShopItemMst& row = item.master;
-            if (!InPeriod(_status.Timestamp, row.display_start, row.display_end, PeriodEnd::InsideOrNone)) continue;
+            if (!InPeriod(_status.Timestamp, row.display_start, row.display_end, PeriodEnd::InsideOrNone))
+                continue;
             if (auto held = owned.Find(row.item_cd)) item.userItemCount = held->item_count;
             if (auto limit = limits.Find(row.shop_item_cd)) item.limit = *limit;
             rows.push_back(RowOf(item));
@@ -76,8 +78,8 @@ class ItemShopController : public Screen {
             row.isDisabled = true;
             row.attention = Localize(hindrance);
         } else if (limit.buy_limit > 0 && limit.constraint_type == "daily") {
-            row.attention =
-                Localize("ATTENTION_DAILY_PURCHASE_LIMIT_COUNT", limit.buy_limit, limit.buy_limit - limit.buy_count);
+            row.attention = Localize("ATTENTION_DAILY_PURCHASE_LIMIT_COUNT", limit.buy_limit,
+                                     limit.buy_limit - limit.buy_count);
         }
         return row;
     }
@@ -85,7 +87,8 @@ class ItemShopController : public Screen {
     // The scenario event that the purchase counts for; empty when the player has entered none.
     std::string ChooseEvent(const ShopItem& item) const {
         const auto& events = _status.scenarioStatus;
-        if (item.itemCategoryCd == eventItemCategory && std::ranges::count_if(events, &UserStatus::Scenario::IsEntry) > 1)
+        if (item.itemCategoryCd == eventItemCategory &&
+            std::ranges::count_if(events, &UserStatus::Scenario::IsEntry) > 1)
             LOG_INFO("door: the choice of an event for {}; the first one is taken", item.master.item_cd);
         auto first = std::ranges::find_if(events, &UserStatus::Scenario::IsEntry);
         return first == events.end() ? "" : first->event_cd;
@@ -100,7 +103,9 @@ class ItemShopController : public Screen {
         };
         _status.SetScenarioEventParameter(offer.order.event_cd);
         offer.goods.most = item.MostAtOnce(_status);
-        offer.goods.changes = [item, now = _status](int count) { return PreviewOfPurchase(item, count, now); };
+        offer.goods.changes = [item, now = _status](int count) {
+            return PreviewOfPurchase(item, count, now);
+        };
         offer.tellOutcome = [this, item, before = _status](auto& finish, int count, auto&) {
             finish.changes = OutcomeOfPurchase(item, count, before, _status);
         };

@@ -52,7 +52,8 @@ std::string ShopItem::Hindrance(const UserStatus& status) const {
          "ATTENTION_NOT_START_STORY_CANT_PURCHASE"},
         {isLoveFull, "ATTENTION_MAX_LOVE_RATING_CANT_USE"},
         {limit.buy_limit >= 1 && limit.buy_count >= limit.buy_limit, "ATTENTION_MAX_PURCHASED_CANT_PURCHASE"},
-        {!master.immediate_use_flg && userItemCount >= MAX_INVENTORY_COUNT, "ATTENTION_MAX_INVENTORY_CANT_PURCHASE"}};
+        {!master.immediate_use_flg && userItemCount >= MAX_INVENTORY_COUNT,
+         "ATTENTION_MAX_INVENTORY_CANT_PURCHASE"}};
     for (auto [holds, attention] : attentions) {
         if (holds) return attention;
     }
@@ -64,7 +65,8 @@ int64_t ShopItem::MostAtOnce(const UserStatus& status) const {
     int64_t most = std::min<int64_t>(GetPrice().Affordable(status), master.one_time_limit_count);
     if (IsOf(favorable_up_item)) return std::min(most, Effect().MostForLove(status));
     if (limit.buy_limit > 0) return std::min(most, limit.buy_limit - limit.buy_count);
-    if (!master.immediate_use_flg) return std::min(most, MAX_INVENTORY_COUNT - std::max<int64_t>(userItemCount, 0));
+    if (!master.immediate_use_flg)
+        return std::min(most, MAX_INVENTORY_COUNT - std::max<int64_t>(userItemCount, 0));
     return most;
 }
 

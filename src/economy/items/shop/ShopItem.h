@@ -43,12 +43,14 @@ struct ShopItem {
     int64_t userItemCount = 0;
     ShopLimitItem limit;
 
-    // Those that the master shows, in their order; one whose item is unknown is left out. Both masters have to be
-    // loaded.
+    // Those that the master shows, in their order; one whose item is unknown is left out. Both masters have
+    // to be loaded.
     static std::vector<ShopItem> Shown();
 
     bool IsOf(const char* shopCategoryCd) const { return master.shop_category_cd == shopCategoryCd; }
-    Price GetPrice() const { return Price::Of(master.point_price, master.gold_price, master.purchased_only_flg); }
+    Price GetPrice() const {
+        return Price::Of(master.point_price, master.gold_price, master.purchased_only_flg);
+    }
     ItemEffect Effect() const { return {itemCategoryCd, double(master.item_effect)}; }
     bool IsOnSaleAt(int64_t now) const;
     // What all lists and dialogs say of it.
