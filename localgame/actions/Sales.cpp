@@ -79,6 +79,13 @@ bool HasBoughtWholeSale(Visit& visit, const Json& sale) {
                                [&](const Json& item) { return BoughtOf(visit, item) > 0; });
 }
 
+JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {
+    Reward bonus = Unwrapped(Reward::Present(presentCode), visit.masters);
+    std::string name = visit.masters.Row("item/mst", "item_cd", bonus.code).GetAsString("item_name");
+    return With(BonusRow(bonus, "コンプリート特典", visit.masters),
+                {{"item_description", name}, {"grant_message", "すべての物語がそろいました。"}});
+}
+
 void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& reply) {
     if (!IsSaleRunning(visit, sale))
         throw Refusal{"1402", "NotCanBuyShopItemError", "この品の販売は終了しました。"};
@@ -89,8 +96,7 @@ void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& r
     std::string bonus = sale.GetAsString("complete_present_cd");
     if (!bonus.empty() && !wasComplete && HasBoughtWholeSale(visit, sale)) {
         visit.Send(bonus, daysInPresentBox);
-        bonuses.push_back(With(BonusRow(Reward::Present(bonus), "コンプリート特典", visit.masters),
-                               {{"grant_message", "プレゼントにお届けしました。"}}));
+        bonuses.push_back(CompleteBonusRow(visit, bonus));
     }
     reply["item_cd"] = item.GetAsString("combinedsale_item_cd");
     reply["substitute_list"] = substitutes;

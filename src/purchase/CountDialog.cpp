@@ -13,7 +13,7 @@ void CountDialog::Describe(Description& d) {
     d.Has(MEMBERS(CountDialog, _thumbnail, _revival, _name, _remark, _price, _description, _contents))
         .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention,
                      _question))
-        .Has(MEMBERS(CountDialog, _noText, _yes, _yesText, _total, ChangeNum));
+        .Has(MEMBERS(CountDialog, _numArrow, _noText, _yes, _yesText, _total, ChangeNum));
 }
 
 void CountDialog::Fill(const Content& content) {
@@ -58,7 +58,9 @@ void CountDialog::OfferCounts() {
     _counting->SetActive(_content.most && !_content.isSoldOut);
     _countTitle->SetText(Localize(_content.wording.countTitle));
     _numButton->Offer(std::move(counts));
-    _numButton->Get<Button>()->SetInteractable(most > 1 || _content.picksOne);
+    bool picks = most > 1 || _content.picksOne;
+    _numButton->Get<Button>()->SetInteractable(picks);
+    _numArrow->SetActive(picks);
 }
 
 void CountDialog::ChangeNum(int index) {

@@ -79,6 +79,7 @@ class CountDialog : public Modal {
     Ref<Node> _counting;
     Ref<Label> _countTitle;
     Ref<ChoiceButton> _numButton;
+    Ref<Node> _numArrow;
     Ref<ValueChanges> _changes;
     Ref<PriceTag> _balance;
     Ref<Label> _attention;

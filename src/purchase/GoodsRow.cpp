@@ -28,7 +28,8 @@ void GoodsRow::UpdateContent(const Goods& goods) {
     _title->SetText(goods.name);
     _description->SetText(goods.description);
     _price->GetNode().SetActive(goods.price.NonEmpty());
-    if (goods.price) _price->Show(*goods.price);
+    if (const auto& price = goods.price)
+        _price->Show(price->currency, goods.priceText.empty() ? price->Text() : goods.priceText);
     ShowOrHide(*_count, goods.price ? "" : Localize("OWNED_COUNT", goods.owned));
     _buttonText->SetText(Localize(goods.price ? "PURCHASE" : "USE_ITEM_BUTTON"));
     _button->SetInteractable(!goods.isDisabled);

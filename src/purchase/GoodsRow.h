@@ -16,8 +16,9 @@ struct Goods {
     std::string name;
     std::string remark;  // above the name, such as a card's rarity
     std::string description;
-    Option<Price> price;  // without one it is the player's own, …
-    int64_t owned = 0;    // … so many times
+    Option<Price> price;    // without one it is the player's own, …
+    int64_t owned = 0;      // … so many times
+    std::string priceText;  // where a shop has words of its own for the price
     std::string attention;
     bool isDisabled = false;
     bool isNew = false;

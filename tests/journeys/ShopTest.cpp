@@ -113,8 +113,9 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     auto isBusy = std::exchange(shopper.isBusy, nullptr);
     Node& pay = *shopper.Find("_yes");
     shopper.Tap(pay);
-    for (int tap = 0; tap < 12; ++tap)
-        shopper.Tap(Vector2{600, 1100});  // the row's button, beside the dialog
+    shopper.Tap(pay);
+    shopper.Until([&] { return !shopper.input.IsOn(); });
+    EXPECT_FALSE(shopper.Sees("購入しました"));
     shopper.isBusy = isBusy;
     shopper.Until([&] { return shopper.Sees("購入しました"); });
     shopper.Wait(1);
@@ -274,7 +275,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Server().Disturb("shop/buyitem", {.status = "1412"});
     shopper.Press("夜ふかし読書セット");
     shopper.Press("_yes");
-    EXPECT_TRUE(shopper.Sees("ジェムが足りません"));
+    EXPECT_TRUE(shopper.Sees("ジェム不足"));
     EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("scene_key"), "gacha");
     shopper.Press("_yes");
     shopper.Press("_close");

@@ -1,8 +1,10 @@
 #include "economy/gacha/sales/ThumbnailScrollController.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/input/Button.h"
+#include "engine/layout/Arrangers.h"
 #include "purchase/ShowText.h"
 
 namespace rosarium::sales {
@@ -46,6 +48,11 @@ void ThumbnailScrollController::SetThumbails(const std::vector<Entry>& entries) 
         _cell->Make<ThumbnailScrollCell>(*_cells).Show(entry);
         _marker->Make(*_markers);
     }
+    // A few stand in the middle of a wide screen.
+    Row& row = *_cells->Get<Row>();
+    row.SetPadding({});
+    float margin = std::max(35.0f, (_view->Size().x - row.WantedWidth()) / 2);
+    row.SetPadding({margin, 0, margin, 0});
 }
 
 void ThumbnailScrollController::LateUpdate() {

@@ -75,6 +75,8 @@ class FriendshipItemController : public Screen {
             if (!item.IsOf(SHOP_CATEGORY_CODE::parameter_up_item)) continue;
             item.master.purchased_only_flg = false;  // this shop takes all gems alike
             Goods& row = rows.emplace_back(item.ToGoods());
+            row.priceText = Localize(row.price->IsGold() ? "GOLD_LABEL_WITH_UNIT" : "POINT_LABEL_WITH_UNIT",
+                                     row.price->amount);
             row.isDisabled = !item.IsOnSaleAt(_status.Timestamp);
             if (row.isDisabled) row.attention = Localize("ATTENTION_OUT_OF_TERM_CANT_PURCHASE");
             row.onButton = [this, item] { StartRoutine(OnPurchaseButton(item)); };
