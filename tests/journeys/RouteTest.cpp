@@ -238,6 +238,27 @@ TEST(Route, ARefusedTicketIsExplainedOnTheList) {
     EXPECT_TRUE(reader.ReachScene("TitleScene"));
 }
 
+TEST(Route, AVideoEarnsAFreeTicketUnlessItIsClosedEarly) {
+    RouteReader reader([](Visit& visit) {
+        SpendAllTickets(visit);
+        SpendAll(visit, {"gem"});
+    });
+    reader.PressChapter("sorei_3");
+    EXPECT_TRUE(reader.Sees("ジェム50個が必要です"));
+    reader.Picture("reading-price-short");
+    reader.Press("動画を見る");
+    reader.Wait(1);
+    reader.Press("_close");
+    reader.Settle();
+    EXPECT_EQ(reader.Server().Count("rewardads/save"), 0);
+
+    reader.Press("動画を見る");
+    reader.Until([&] { return reader.Sees("無料チケットを1枚受け取りました"); });
+    reader.Wait(1);
+    reader.Press("OK");
+    EXPECT_TRUE(reader.Sees("無料チケット:1"));
+}
+
 void BehindChapterThree(Visit& visit) {
     RouteReader::PlaceAt(visit, "sorei_a_1", {50, 22});
     ProgressWith(visit, "1").route = "a";

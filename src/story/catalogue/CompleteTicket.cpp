@@ -31,12 +31,14 @@ void CompleteTicketResult::Read(Fields& fields) {
     fields.Optional("user_status.love_p_a, user_status.love_p_b", LovePointA, LovePointB);
     fields.Optional("border_love_p_a, border_love_p_b", RequiredLovePointForRouteA,
                     RequiredLovePointForRouteB);
+    fields.Optional("use_ticket_item_count, use_gem_count", Ticket.count, Ticket.point);
     fields.Optional("count_complete_bonus, ad_token", CountCompleteBonuses, AdToken);
 }
 
 CompleteTicketResult CompleteTicketResult::Create(const Json& data) {
     auto result = data.As<CompleteTicketResult>().GetOrElse(CompleteTicketResult());
     result._data = data;
+    result.TicketTitle = data["story_data"].GetAsString("story_name");
     for (const Json& mission : data["mission_list"].Elements())
         result.Missions.push_back(mission.GetAsString("mission_cd"));
     if (std::string type = data.GetAsString("completed_mission_type"); !type.empty())

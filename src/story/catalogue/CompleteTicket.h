@@ -7,6 +7,7 @@
 #include "records/Mission.h"
 #include "rewards/CommonBonusGetModal.h"
 #include "story/catalogue/BonusItem.h"
+#include "story/catalogue/chapters/StoryChapter.h"
 
 namespace rosarium {
 
@@ -37,7 +38,9 @@ struct CompleteTicketResult {
     std::vector<std::string> MissionCompleteRewards;  // presents
 
     int ChapterOrderNo = 0;
+    std::string TicketTitle;
     std::string NextPreview;
+    Cost::Qt Ticket;  // what the next one costs
     std::string SpecialStoryTicketCode;  // the secret story
     std::string PovStoryTicketCode;
     std::string StillCode;

@@ -1,9 +1,9 @@
 #include "story/catalogue/reading/PlayConfirmDialog.h"
 
 #include "assets/sound/Speak.h"
-#include "engine/base/Log.h"
 #include "foundations/LanguageManager.h"
 #include "records/ItemMst.h"
+#include "story/catalogue/reading/DialogPlayByAds.h"
 #include "story/catalogue/reading/PlayConfirmKinds.h"
 #include "story/catalogue/views/LovePointGauge.h"
 #include "story/catalogue/views/ProgressionSteps.h"
@@ -11,6 +11,7 @@
 #include "ui/Ask.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
+#include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
 namespace {
@@ -48,13 +49,12 @@ class PlayConfirmDialog : public Modal {
         Modal::Describe(d);
         d.Has(MEMBERS(PlayConfirmDialog, _normalInfo, _message, _position, _chapterNumberView, _gauge, _price,
                       _costUsage, _ticketsLeft, _cautionText, _routeWarningText, _ticketQt, _pointQt, _keyQt,
-                      _cancelText, _buttonText))
+                      _playAds, _cancelText, _buttonText))
             .Has(MEMBERS(PlayConfirmDialog, _letterCorner, _requiredLovePointText, _moreButton, _speech,
                          _serif, _letterInfo, _lovePointGauge, _buttons, PlayVoice, ShowLetterInfo,
                          ShowNormalInfo, GotoInventory, GotoShop));
     }
 
-    using Content = PlayConfirm;
     void Fill(const PlayConfirm& question) {
         const PlayConfirmLook& look = PlayConfirmLook::Of(question.Kind);
         const UserChapterStatus& chapter = question.Chapter;
@@ -70,7 +70,15 @@ class PlayConfirmDialog : public Modal {
         ShowBalances(look, question.Progress);
         ShowRouteWarning(question.DecidingRoute);
         ShowLetterCorner(question.Letter, question.Progress);
-        if (look.videoOffer) LOG_INFO("door: no rewarded video is offered for tickets");
+    }
+
+    // The dialog closes when the video has earned them.
+    void OfferVideo(RewardAdsGet offer, const char* message, std::shared_ptr<Option<int>> earnedTickets) {
+        _playAds->Offer(std::move(offer), message);
+        _playAds->onEarned.Subscribe(*this, [this, earnedTickets](int tickets) {
+            *earnedTickets = tickets;
+            Close();
+        });
     }
 
   private:
@@ -161,6 +169,7 @@ class PlayConfirmDialog : public Modal {
     Ref<Label> _ticketQt;
     Ref<Label> _pointQt;
     Ref<Label> _keyQt;
+    Ref<DialogPlayByAds> _playAds;
     Ref<Node> _buttons;
     Ref<Label> _cancelText;
     Ref<Label> _buttonText;
@@ -185,7 +194,19 @@ Routine<ConfirmDialogResult> AskToPlay(PlayConfirm question) {
         if (loaded.HasNotice()) co_await EndRoutine();
     }
     const PlayConfirmLook& look = PlayConfirmLook::Of(question.Kind);
-    int answer = co_await Ask<PlayConfirmDialog>(std::move(question));
+    RewardAdsGet offer;
+    if (look.videoOffer) offer = co_await RewardAdsUtil::ApiRewardAdsGet(AdsType::Story);
+
+    auto earnedTickets = std::make_shared<Option<int>>();
+    int answer = co_await Ask<PlayConfirmDialog>([&](PlayConfirmDialog& dialog) {
+        dialog.Fill(question);
+        if (look.videoOffer) dialog.OfferVideo(offer, look.videoOffer, earnedTickets);
+    });
+    if (*earnedTickets) {
+        co_await Ask<MessageDialog>(
+            {.title = "STORY_GET_BONUS_MODAL_TITLE", .message = Localize("GET_FREE_TICKET", **earnedTickets)});
+        co_return ConfirmDialogResult::FinishedRewardAds;
+    }
     if (answer == PlayConfirmDialog::Ok) co_return look.okResult;
     co_return answer == PlayConfirmDialog::Cancel ? look.cancelResult : ConfirmDialogResult::Cancel;
 }
