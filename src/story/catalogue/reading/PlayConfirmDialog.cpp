@@ -25,11 +25,14 @@ std::string StoryNameOf(const UserChapterStatus& chapter) {
 
 std::string AmountOf(PlayConfirmLook::Price price, const Cost& cost) {
     using enum PlayConfirmLook::Price;
+    auto amount = [](const char* name, const char* unit, int64_t count) {
+        return Localize(name) + Localize(unit, count);
+    };
     switch (price) {
-        case Tickets: return Localize("NUM_TICKET_WITH_UNIT", cost.ticket.count);
-        case Gems: return Localize("NUM_MAGICKSTONE_WITH_UNIT", cost.ticket.point);
-        case Keys: return Localize("NUM_KEY_WITH_UNIT", cost.key.count);
-        case GemsForKeys: return Localize("NUM_MAGICKSTONE_WITH_UNIT", cost.key.RequiredPoint());
+        case Tickets: return amount("STORY_PRICE_TICKETS", "NUM_TICKET_WITH_UNIT", cost.ticket.count);
+        case Gems: return amount("STORY_PRICE_GEMS", "NUM_MAGICKSTONE_WITH_UNIT", cost.ticket.point);
+        case Keys: return amount("STORY_PRICE_KEYS", "NUM_KEY_WITH_UNIT", cost.key.count);
+        case GemsForKeys: return amount("STORY_PRICE_GEMS", "NUM_MAGICKSTONE_WITH_UNIT", cost.key.RequiredPoint());
         case None: break;
     }
     return {};
