@@ -74,6 +74,8 @@ SpriteRef LoadPicture(const std::filesystem::path& folder, std::string_view name
 
 }  // namespace
 
+std::filesystem::path DevtoolsFolder(const Folders& folders) { return folders.content.parent_path() / "devtools"; }
+
 void FurnishLayouts(Game& game, const Folders& folders) {
     Texts& texts = game.Keep(std::make_shared<Texts>(folders.content / "fonts"));
     texts.translate = [](const std::string& text) { return LanguageManager::Instance().LocalizeLayout(text); };
@@ -83,6 +85,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
     });
     layouts.AddSprites([folder = folders.content](std::string_view name) { return LoadPicture(folder, name); });
     layouts.AddFolder(folders.content / "layouts");
+    layouts.AddFolder(DevtoolsFolder(folders));
     game.Keep<ButtonFeel>() = {
         .pause = 1,
         .disabledLabel = *layouts.FindColor("soft"),

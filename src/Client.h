@@ -19,6 +19,9 @@ struct ClientOptions {
     AdMediationApplicationConfig videos;
 };
 
+// Where the layouts of the developers' tools lie, in a build that has them.
+std::filesystem::path DevtoolsFolder(const Folders& folders);
+
 // Layouts with the game's own texts, drawings and styles: all that a screen looks like.
 void FurnishLayouts(Game& game, const Folders& folders);
 

@@ -41,6 +41,10 @@ struct Arguments {
     bool understood = true;
 };
 
+bool IsScene(const std::string& name) {
+    return IsKnownScene(name) || exists(DevtoolsFolder(Folders::Usual("rosarium")) / (name + ".ui"));
+}
+
 Arguments Read(int count, char** words) {
     Arguments arguments;
     auto place = [&]() -> ScreenPlace& {
@@ -55,7 +59,7 @@ Arguments Read(int count, char** words) {
             arguments.server = words[++i];
         } else if (word == "--player" && *value) {
             arguments.player = words[++i];
-        } else if (word == "--scene" && IsKnownScene(value)) {
+        } else if (word == "--scene" && IsScene(value)) {
             arguments.scene = words[++i];
         } else if (word == "--tab" && *value) {
             place().tab = std::atoi(words[++i]);

@@ -36,7 +36,7 @@ constexpr std::string_view recorded[] = {
     "GachaResultScene", "GachaItemListScene", "CombinedsaleScene", "ScenariosaleScene", "CardShopScene",
     "PanelmissionScene", "CollectionScene", "CollectionCardScene", "CollectionStillScene",
     "CollectionLetterScene", "CollectionVoiceScene", "CollectionSavedStoryScene", "CollectionStrategyScene",
-    "CollectionMyPageFrameScene", "CollectionGlossaryScene", "CollectionMovieScene", "TutorialSampleScene"
+    "CollectionMyPageFrameScene", "CollectionGlossaryScene", "CollectionMovieScene"
 };
 
 // … and passes over these.

@@ -26,6 +26,11 @@ void WWWClientConf::SetApiUrl(std::string root) {
     apiUrl = std::move(root);
 }
 
+void WWWClientConf::SetUuid(std::string identity) {
+    uuid = std::move(identity);
+    _hasHeader = false;
+}
+
 const JsonValue& WWWClientConf::BodyHeader() {
     if (std::exchange(_hasHeader, true)) return _header;
     JsonValue::Object header;

@@ -30,6 +30,8 @@ struct WWWClientConf {
     std::string secret = "x4Gq9ZtR2mKw7VbN";
     std::string uuid;
 
+    // For all requests that follow.
+    void SetUuid(std::string identity);
     // Built for the first request, and the same for all that follow.
     const JsonValue& BodyHeader();
 

@@ -36,6 +36,12 @@ void CharacterImage2D::Describe(Description& d) {
         .Part("_face", &CharacterImage2D::_face);
 }
 
+std::vector<std::string> CharacterImage2D::ExpressionNames() const {
+    std::vector<std::string> names;
+    for (const CharacterExpression& expression : _expressions) names.push_back(expression.Name);
+    return names;
+}
+
 void CharacterImage2D::SetOriginalScale(Vector2 scale) {
     _originalScale = scale;
     SetScale({1, 1, 1});

@@ -27,6 +27,7 @@ class CharacterImage2D : public Component, public ICharacterImage, public IAnima
     static void Describe(Description& d);
 
     void SetExpression(const std::string& name) override;
+    std::vector<std::string> ExpressionNames() const;
     void SetEyeBlink(bool enableEyeBlink) override;
 
     const std::string& Name() const override { return GetNode().Name(); }
