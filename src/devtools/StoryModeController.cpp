@@ -5,6 +5,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
+#include "core/net/Statuses.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Log.h"
 #include "engine/input/TextField.h"

@@ -69,7 +69,7 @@ TEST_F(Devtools, PlayATicketAndLeaveItInEachWay) {
     Tap("再生");
     EXPECT_TRUE(journey.Sees("prologue_1_001"));
     Tap("_menu");
-    Tap("STORY_MENU_EXIT");
+    journey.Picture("debug-x"); Tap("_exit");
 
     Type("_inputField", "sorei_digest");
     Tap("再生");
