@@ -7,7 +7,9 @@ namespace rosarium {
 
 REGISTER_COMPONENT(CollectEventInfoView);
 
-void CollectEventInfoView::Describe(Description& d) { d.Has(MEMBERS(CollectEventInfoView, _collectEventInfo)); }
+void CollectEventInfoView::Describe(Description& d) {
+    d.Has(MEMBERS(CollectEventInfoView, _collectEventInfo));
+}
 
 Routine<> CollectEventInfoView::Setup() {
     Replies replies = co_await Call(User("user/eventstatus").And(ActionNames::CollectItemInfo));
@@ -18,6 +20,8 @@ Routine<> CollectEventInfoView::Setup() {
     co_await Get<CollectEventMainPartSceneComponent>()->Show(status, true);
 }
 
-void CollectEventInfoView::ShowModeless() { StartRoutine(CollectEventModelessLauncher::Launch(_collectItemInfo)); }
+void CollectEventInfoView::ShowModeless() {
+    StartRoutine(CollectEventModelessLauncher::Launch(_collectItemInfo));
+}
 
 }  // namespace rosarium

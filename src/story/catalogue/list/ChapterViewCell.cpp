@@ -15,9 +15,9 @@ StoryListControllerBase& ListAround(const Component& cell) {
 REGISTER_COMPONENT(ChapterViewCell);
 
 void ChapterViewCell::Describe(Description& d) {
-    d.Has(MEMBERS(ChapterViewCell, _chapterNumberView, _latestMark, _gauge, _missionIcon, _letter,
-                  _povButton, _prompt, _promptArrow, _cover, _lock, _icons, StorySelected, OnPov,
-                  OnPremiumStory, OnSecretStory, ReadLetter));
+    d.Has(MEMBERS(ChapterViewCell, _chapterNumberView, _latestMark, _gauge, _missionIcon, _letter, _povButton,
+                  _prompt, _promptArrow, _cover, _lock, _icons, StorySelected, OnPov, OnPremiumStory,
+                  OnSecretStory, ReadLetter));
 }
 
 void ChapterViewCell::UpdateContent(const ChapterCellItem& item) {
