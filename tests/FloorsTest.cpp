@@ -15,13 +15,14 @@ namespace {
 namespace fs = std::filesystem;
 
 const std::vector<std::string> floors = {
-    "engine",  "platform", "foundations", "core",  "assets",   "ui",         "story/driver", "story/view",   "story/player",
-    "records", "rewards",  "tutorial",    "cards", "purchase", "avatar/rig", "players",      "events/state", "events/shell",
-    "story/catalogue"};
+    "engine",     "platform",     "foundations",  "core",         "assets",         "ui",    "story/driver",
+    "story/view", "story/player", "records",      "rewards",      "tutorial",       "cards", "purchase",
+    "avatar/rig", "players",      "events/state", "events/shell", "story/catalogue"};
 
-const std::vector<std::string> features = {"entry",          "home",         "avatar",        "missions",      "minigames",
-                                           "friends",        "rankings",     "collection",    "devtools",      "events/scenario",
-                                           "events/collect", "events/elect", "economy/items", "economy/gacha"};
+const std::vector<std::string> features = {
+    "entry",          "home",         "avatar",        "missions",     "minigames",
+    "friends",        "rankings",     "collection",    "devtools",     "events/scenario",
+    "events/collect", "events/elect", "economy/items", "economy/gacha"};
 
 struct Room {
     std::string name;
@@ -62,10 +63,12 @@ TEST(Floors, IncludeOnlyWhatLiesBelow) {
     }
 }
 
-// The types that a file defines for the whole program, with their namespaces. It counts on the project's format.
+// The types that a file defines for the whole program, with their namespaces. It counts on the project's
+// format.
 std::vector<std::string> PublicTypesOf(const fs::path& file) {
     static const std::regex opening(R"(namespace ?([\w:]*) \{)");
-    static const std::regex definition(R"((?:struct|class|enum class|enum) (\w+)(?: final)?(?: : .*)?(?: \{.*)?)");
+    static const std::regex definition(
+        R"((?:struct|class|enum class|enum) (\w+)(?: final)?(?: : .*)?(?: \{.*)?)");
     std::vector<std::string> types, namespaces;
     for (const std::string& line : LinesOf(file)) {
         if (line.empty() || line[0] == ' ') continue;
@@ -88,7 +91,8 @@ TEST(Floors, HoldNoTwoTypesOfOneName) {
             if (entry.path().extension() != ".h" && entry.path().extension() != ".cpp") continue;
             for (const std::string& type : PublicTypesOf(entry.path())) {
                 const fs::path& home = homes.try_emplace(type, entry.path()).first->second;
-                EXPECT_EQ(home, entry.path()) << type << " is defined twice: give one a namespace, or an anonymous one";
+                EXPECT_EQ(home, entry.path())
+                    << type << " is defined twice: give one a namespace, or an anonymous one";
             }
         }
     }

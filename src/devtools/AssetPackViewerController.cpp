@@ -15,14 +15,16 @@ namespace {
 class AssetPackViewerController : public Screen, public Typed {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(AssetPackViewerController, _view, _assetPackTypeDropdown, _fileNameDropdown, _loadButton,
-                      UpdateFileNameDropdown, OnClick));
+        d.Has(MEMBERS(AssetPackViewerController, _view, _assetPackTypeDropdown, _fileNameDropdown,
+                      _loadButton, UpdateFileNameDropdown, OnClick));
     }
 
   private:
     static constexpr const char* assetPackPathList[] = {"cards", "packages/avatars/moving"};
 
-    ScreenPlan Plan() override { return ScreenPlan().Header("アセットパック", Back::To("DebugScene"), false); }
+    ScreenPlan Plan() override {
+        return ScreenPlan().Header("アセットパック", Back::To("DebugScene"), false);
+    }
 
     void Build(const Replies&) override {
         _assetPackTypeDropdown->Offer({"AnimCard", "AnimAvatar"});
@@ -36,7 +38,8 @@ class AssetPackViewerController : public Screen, public Typed {
     }
 
     std::filesystem::path Folder() const {
-        return GetGame().Keep<Platform>().folders.content / assetPackPathList[_assetPackTypeDropdown->Chosen()];
+        return GetGame().Keep<Platform>().folders.content /
+               assetPackPathList[_assetPackTypeDropdown->Chosen()];
     }
 
     void UpdateFileNameDropdown() {

@@ -27,7 +27,8 @@ class CharaAuthroingController : public Screen {
     }
 
     void Build(const Replies&) override {
-        auto package = CoreManager::Instance().ResourceDataManager().GetBinderCache(PackageTemplateStoryChara);
+        auto package =
+            CoreManager::Instance().ResourceDataManager().GetBinderCache(PackageTemplateStoryChara);
         if (package) _templates = CharaTemplates(package->Files());
         if (_templates.Categories().empty()) return;
         _categoryDropdown->Offer(_templates.Categories());

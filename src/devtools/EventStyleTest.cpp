@@ -43,7 +43,8 @@ class EventStyleTest : public Screen {
         Bind(*_bandColor, "#000000", [this](Color color) { _bandBG->SetColor(color); });
         Bind(*_bandFontColor, "#FFFFFF", [this](Color color) { _bandText->SetColor(color); });
         Bind(*_bannerFontColor, "#FFFFFF", [this](Color color) { _bannerText->SetColor(color); });
-        Bind(*_colorDodge, "#000000", [this](Color color) { _routeCharaView->SetColorDodge(_dodge = color); });
+        Bind(*_colorDodge, "#000000",
+             [this](Color color) { _routeCharaView->SetColorDodge(_dodge = color); });
         Bind(*_logoTrans, _logo->GetNode());
         Bind(*_logoEpilogTrans, _logoEpilog->GetNode());
 
@@ -67,7 +68,8 @@ class EventStyleTest : public Screen {
         field.SetText(fmt::format("{} {} {} {}", pos.x, pos.y, size.x, size.y));
         field.onChanged.Subscribe(*this, [&logo](const std::string& text) {
             EventStyle::Logo::Trans typed;
-            if (!(std::istringstream(text) >> typed.pos.x >> typed.pos.y >> typed.size.x >> typed.size.y)) return;
+            if (!(std::istringstream(text) >> typed.pos.x >> typed.pos.y >> typed.size.x >> typed.size.y))
+                return;
             logo.SetAnchoredPosition(typed.pos);
             logo.SetSizeDelta(typed.size);
         });

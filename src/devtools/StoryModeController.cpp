@@ -93,8 +93,8 @@ class StoryModeController : public Component {
             .Need();
         co_await CloseCurtain();
 
-        auto& player =
-            GetGame().Keep<Layouts>().Make<StoryPlayerController>("StoryPlayerController", *GetNode().Parent());
+        auto& player = GetGame().Keep<Layouts>().Make<StoryPlayerController>("StoryPlayerController",
+                                                                             *GetNode().Parent());
         std::string name = UserConfig::PlayerName.Get();
         co_await player.Play(_inputField->Text(), name.empty() ? "デバッグさん" : name, StartScene());
         player.GetNode().Destroy();

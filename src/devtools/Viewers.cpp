@@ -94,9 +94,11 @@ class AnimationAvatarViewerModeController : public Component {
 
     RoutineHandle LoadAnimAvatar(const std::string& code) {
         AvatarItemRef item = UserAvatarItem::NotOwned(code);
-        item->AnimationFlg = item->Master().animation_flg || item->Master().avatar_item_cd.empty();  // a new one may move
+        item->AnimationFlg =
+            item->Master().animation_flg || item->Master().avatar_item_cd.empty();  // a new one may move
         _doll->GetNode().SetActive(!code.starts_with("r_"));
-        if (!code.starts_with("r_")) return _doll->TryOn(BaseItems(code.starts_with("m_") ? "m" : "p"), {}, item);
+        if (!code.starts_with("r_"))
+            return _doll->TryOn(BaseItems(code.starts_with("m_") ? "m" : "p"), {}, item);
         if (code.find("bg") != code.npos) return _background->Show(item);
         return _things->AddChild().Add<RoomObject>().EquipRoomAvatar(item);
     }

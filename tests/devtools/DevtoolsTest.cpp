@@ -33,8 +33,8 @@ class Devtools : public testing::Test {
 
 TEST_F(Devtools, OpenEveryPanelAndScene) {
     journey.Picture("debug-menu");
-    for (const char* panel : {"アカウント", "ストーリー", "シナリオイベント", "サーバー", "リソース", "保存データ", "回遊ページ",
-                              "キャラクター", "アニメカード", "アバター"}) {
+    for (const char* panel : {"アカウント", "ストーリー", "シナリオイベント", "サーバー", "リソース",
+                              "保存データ", "回遊ページ", "キャラクター", "アニメカード", "アバター"}) {
         Tap(panel);
         EXPECT_TRUE(journey.Sees(panel));
         EXPECT_FALSE(journey.Sees("デバッグメニュー")) << panel;
@@ -69,7 +69,7 @@ TEST_F(Devtools, PlayATicketAndLeaveItInEachWay) {
     Tap("再生");
     EXPECT_TRUE(journey.Sees("prologue_1_001"));
     Tap("_menu");
-    journey.Picture("debug-x"); Tap("_exit");
+    Tap("_exit");
 
     Type("_inputField", "sorei_digest");
     Tap("再生");
@@ -136,7 +136,8 @@ TEST_F(Devtools, PlayUnderAnotherIdentity) {
 }
 
 TEST(CharaTemplates, SkipOtherNamesAndTakeCategoriesAsTheyStand) {
-    devtools::CharaTemplates templates({"10_a_12_x", "9_b_12_x", "1_c_1._x", "3_d_2_x_y", "readme", "x_e_2_x", "4_f_2"});
+    devtools::CharaTemplates templates(
+        {"10_a_12_x", "9_b_12_x", "1_c_1._x", "3_d_2_x_y", "readme", "x_e_2_x", "4_f_2"});
     EXPECT_THAT(templates.Categories(), ElementsAre("1.", "2", "12"));
     EXPECT_THAT(templates.Of("12"), ElementsAre("9_b_12_x", "10_a_12_x"));
     EXPECT_THAT(templates.Of("1."), ElementsAre("1_c_1._x"));
