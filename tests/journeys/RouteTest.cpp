@@ -2,7 +2,7 @@
 
 #include "core/store/TicketProgression.h"
 #include "localgame/Server.h"
-#include "story/catalogue/Routes.h"
+#include "story/catalogue/ReadingModes.h"
 #include "tests/journeys/RouteReader.h"
 
 using namespace rosarium;
@@ -371,6 +371,19 @@ TEST(Route, WithoutReadableChaptersOrProgressLeadsHome) {
         journey.Until([] { return AppSceneManager::Instance().GetSceneHistory("MyPageScene"); });
         journey.TakeErrors();
     }
+}
+
+TEST(Route, ACompletionShowsCountBonusesAndNeedsItsStory) {
+    RouteReader reader;
+    auto result = CompleteTicketResult::Create(Json::Parse(R"({"count_complete_bonus": [
+        {"type": "item", "item_cd": "nml_001_001", "item_count": 1, "bonus_description": "十話読了"}]})"));
+    reader.Open("StoryScene", TicketCompleteParam{.CharaCode = "1", .Result = result});
+    reader.Wait(1);
+    EXPECT_TRUE(reader.Sees("十話読了"));
+
+    reader.Shown<ReadingModes>()->Complete(StorySceneId::PremiumStoryComplete, {.TicketCode = "lost"});
+    EXPECT_TRUE(reader.Until([&] { return reader.Shown<ChapterViewCell>(); }));
+    reader.Settle();
 }
 
 TEST(Route, LooksRightInEveryShape) {
