@@ -9,7 +9,6 @@
 #include "avatar/rig/AvatarApiLoadService.h"
 #include "avatar/rig/AvatarConfig.h"
 #include "foundations/LanguageManager.h"
-#include "records/ShopItemMst.h"
 
 namespace rosarium::avatar {
 namespace {
@@ -48,7 +47,7 @@ void AvatarClosetSceneController::InitFilter(Node& tab, std::string_view avatarT
 
 ScreenPlan AvatarClosetSceneController::Plan() {
     return AvatarApiLoadService::Plan()
-        .Masters<ShopItemMst>()
+        .Masters(CapacityMasters())
         .Header("AVATAR_CLOSET_SCENE_TITLE")
         .Footer()
         .Tutorial(FirstUse::AvatarCloset);

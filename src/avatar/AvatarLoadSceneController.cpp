@@ -6,7 +6,6 @@
 #include "avatar/rig/AvatarConfig.h"
 #include "avatar/rig/AvatarRoomThumbnailCapture.h"
 #include "foundations/LanguageManager.h"
-#include "records/ShopItemMst.h"
 #include "ui/Ask.h"
 #include "ui/views/PagedCollection.h"
 
@@ -75,7 +74,7 @@ class AvatarLoadSceneController : public Screen {
     ScreenPlan Plan() override {
         return AvatarApiLoadService::Plan()
             .User("outfit/list")
-            .Masters<ShopItemMst>()
+            .Masters(CapacityMasters())
             .Header("AVATAR_SAVE_HEADER_TITLE", Back::To("AvatarTopScene"))
             .FooterAsItWas();
     }

@@ -11,7 +11,6 @@
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
 #include "records/CharaMst.h"
-#include "records/ShopItemMst.h"
 #include "ui/views/Picker.h"
 
 namespace rosarium::avatar {
@@ -43,7 +42,7 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
     }
 
   private:
-    ScreenPlan Plan() override { return AvatarApiLoadService::Plan().Masters<ShopItemMst>().Footer(); }
+    ScreenPlan Plan() override { return AvatarApiLoadService::Plan().Masters(CapacityMasters()).Footer(); }
 
     Routine<> BuildRoutine(const Replies& replies) override {
         std::string shownPartner = _avatarDataManager.AvatarCharaCd;

@@ -4,11 +4,11 @@
 
 #include "avatar/rig/AvatarConfig.h"
 #include "purchase/Offer.h"
-#include "records/PictureOf.h"
 #include "records/ShopItemMst.h"
-#include "ui/services/ExpireDateThumbnail.h"
 
 namespace rosarium::avatar {
+
+MasterSet CapacityMasters() { return Reward::Masters({RewardKind::Item}).Add<ShopItemMst>(); }
 
 Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
     auto found = FirstOption(Masters::All<ShopItemMst>(), [&](auto& row) { return row.item_cd == itemCd; });
@@ -18,14 +18,10 @@ Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
     const int64_t& capacity = isCloset ? status.room_avatar_max : status.room_coordinate_max;
     auto changeTo = [title = isCloset ? "NUMBER_OF_STORED_AVATAR" : "NUMBER_OF_STORED_COORDINATE",
                      before = capacity](int64_t after) { return std::vector<ValueChange>{{title, before, after}}; };
-    auto showPicture = [code = item.item_cd](Picture& picture) {
-        picture.Show(PictureOf::Item(code));
-        picture.StartRoutine(ExpireDateThumbnailFactory::Compose(code, picture.GetNode()));
-    };
 
     Price price{Currency::Gems, item.point_price};
     Offer offer{.order = {.shop_item_cd = item.shop_item_cd, .price = price, .buy_closet_flg = false},
-                .goods = {.picture = showPicture,
+                .goods = {.reward = Reward{RewardKind::Item, item.item_cd},
                           .name = item.shop_item_name,
                           .description = item.shop_item_description,
                           .most = std::min<int64_t>(item.one_time_limit_count, price.Affordable(status))},
