@@ -221,9 +221,14 @@ TEST(AvatarJourney, DecodesOnePictureForAChangeAndAsksBeforeLosingIt) {
 
 TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     Dressing she("PartnerAvatarClothesScene");
+    she.Drag({375, 1100}, {375, 880}, 15);
+    she.Wait(1);
     she.Taps({"pav_09", "p_hand_0001"});
     EXPECT_TRUE(she.Sees("ヨリンだけのアイテムです。\nカレをヨリンに変更すると\n身につけられます。"));
-    she.Taps({"OK", "p_hair_0005", "もどる", "カレを変更", "ヨリン"});
+    she.Taps({"OK", "p_hair_0005", "もどる"});
+    she.Drag({375, 900}, {375, 1140}, 15);
+    she.Wait(1);
+    she.Taps({"カレを変更", "ヨリン"});
     EXPECT_FALSE(she.Works("シノン")) << "he has no doll";
     EXPECT_EQ(she.Wears("m_hair_front"), "p_hair_0002");
     she.Finish();
@@ -274,6 +279,7 @@ TEST(AvatarJourney, MarksAFavouriteAndEnlargesAFullCloset) {
     she.Picture("avatar-closet");
     she.Server().Disturb("avatar/favorite/add", {.status = "1007", .times = 1});
     she.Taps({"m_head_0002", "_favorite"});
+    EXPECT_EQ(she.Server().Count("avatar/favorite/add"), 1);
     EXPECT_FALSE(she.Find("_favoriteOn"));
     she.Taps({"_favorite"});
     she.Picture("avatar-detail");
@@ -292,8 +298,7 @@ TEST(AvatarJourney, MarksAFavouriteAndEnlargesAFullCloset) {
 TEST(AvatarJourney, SellsFromSeveralTabsButNothingThatIsWorn) {
     constexpr int64_t gold = 5'000'000'001;
     Dressing she("AvatarSellScene", RegularWho([](Visit& visit) { visit.player.wallet.gold = gold; }));
-    EXPECT_FALSE(she.Works("m_dress_0003"));
-    she.Taps({"m_head_0002", "解除"});
+    she.Taps({"m_head_0002", "解除", "m_dress_0003"});
     EXPECT_FALSE(she.Find("_sellInfoPanel"));
     she.Taps({"m_neck_0001", "お部屋", "r_friend_rabbit"});
     she.Picture("avatar-sell");

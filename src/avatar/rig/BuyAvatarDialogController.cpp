@@ -27,7 +27,7 @@ void BuyAvatarDialogController::Fill(const Content& content) {
 void BuyAvatarDialogController::ShowAvatar(const AvatarMst& avatar, int userAvatarCount) {
     _thumbnail->Show({RewardKind::Avatar, avatar.avatar_item_cd});
     _avatarName->SetText(avatar.item_name);
-    _rarity->SetText(Localize("RARITY_VALUE_WITH_UNIT", avatar.rarity) + "　" + Localize("AVATAR_CHARM", avatar.charm_value));
+    _rarity->SetText(Localize("AVATAR_RARITY_AND_CHARM", Localize("RARITY_VALUE_WITH_UNIT", avatar.rarity), avatar.charm_value));
     _pointPrice->Show({Currency::Gems, avatar.point_price});
     _goldPrice->Show({Currency::Gold, avatar.gold_price});
     _goldPrice->GetNode().SetActive(avatar.gold_price >= 1);
@@ -52,7 +52,7 @@ void BuyAvatarDialogController::ShowPayment(const BuyAvatarInfo& info, bool isPo
     _goldButton->SetActive(!isPointOnly);
     _pointCost->SetText(Localize("GEM_AMOUNT", SafeSum(info.Avatar.point_price, closetPrice)));
     std::string gold = Localize("GOLD_AMOUNT", info.Avatar.gold_price);
-    _goldCost->SetText(closetPrice > 0 ? gold + "＋" + Localize("GEM_AMOUNT", closetPrice) : gold);
+    _goldCost->SetText(closetPrice > 0 ? Localize("AVATAR_GOLD_AND_GEMS", gold, closetPrice) : gold);
 }
 
 }  // namespace rosarium
