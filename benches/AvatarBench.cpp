@@ -27,8 +27,9 @@ class Dresser {
     void Own(size_t count) {
         std::vector<localgame::OwnedAvatar> items = _server.GetPlayer().avatars;
         std::vector<localgame::OwnedAvatar> clothes;
-        std::ranges::copy_if(items, std::back_inserter(clothes),
-                             [](auto& item) { return item.avatar_item_cd.starts_with("m_") && item.created_at > 0; });
+        std::ranges::copy_if(items, std::back_inserter(clothes), [](auto& item) {
+            return item.avatar_item_cd.starts_with("m_") && item.created_at > 0;
+        });
         while (items.size() < count) {
             items.push_back({.user_item_id = 10000 + std::ssize(items),
                              .avatar_item_cd = clothes[items.size() % clothes.size()].avatar_item_cd});
@@ -76,7 +77,8 @@ BENCH("avatar editor opens with 2,000 items, against 100", 1.5) {
         return dresser.SecondsToOpen();
     };
     with(100);  // the packages come
-    bench.Figure("s", [&] { return with(2000); }, [&] { return with(100); });
+    bench.Figure(
+        "s", [&] { return with(2000); }, [&] { return with(100); });
 }
 
 BENCH("avatar pictures decoded for putting on one item, against one", 1) {

@@ -21,7 +21,8 @@ constexpr std::string_view typeOfTab[] = {AvatarConfig::MyAvatarType, AvatarConf
 REGISTER_COMPONENT(AvatarClosetSceneController);
 
 void AvatarClosetSceneController::Describe(Description& d) {
-    d.Has(MEMBERS(AvatarClosetSceneController, _tabs, _pages, _sortButton, _roomAvatarCount, OnClickShowBuyModal));
+    d.Has(MEMBERS(AvatarClosetSceneController, _tabs, _pages, _sortButton, _roomAvatarCount,
+                  OnClickShowBuyModal));
 }
 
 void AvatarClosetSceneController::Created() {
@@ -31,7 +32,8 @@ void AvatarClosetSceneController::Created() {
         ExecReSort();
         for (auto* list : _pages->GetAllBelow<PagedCollection>(true)) list->ShowFromTop();
     });
-    for (size_t tab = 0; tab < std::size(typeOfTab); ++tab) InitFilter(*_pages->Children()[tab], typeOfTab[tab]);
+    for (size_t tab = 0; tab < std::size(typeOfTab); ++tab)
+        InitFilter(*_pages->Children()[tab], typeOfTab[tab]);
 }
 
 void AvatarClosetSceneController::InitFilter(Node& tab, std::string_view avatarType) {

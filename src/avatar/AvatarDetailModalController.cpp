@@ -10,8 +10,8 @@ REGISTER_COMPONENT(AvatarDetailModalController);
 
 void AvatarDetailModalController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(AvatarDetailModalController, _thumbnailImage, _name, _rarity, _charmValue, _getSituation, _favoriteOn,
-                  OnClickFavoriteButton));
+    d.Has(MEMBERS(AvatarDetailModalController, _thumbnailImage, _name, _rarity, _charmValue, _getSituation,
+                  _favoriteOn, OnClickFavoriteButton));
 }
 
 void AvatarDetailModalController::Fill(const AvatarItemRef& item) {
@@ -33,7 +33,8 @@ void AvatarDetailModalController::SetFavoriteButton(bool isOn) {
 Routine<> AvatarDetailModalController::OnClickFavoriteButton() {
     bool isOn = !_userAvatarItem->FavoriteFlg;
     SetFavoriteButton(isOn);
-    if (!co_await Send(AvatarFavoriteRequest::Request(_userAvatarItem->UserItemId, isOn))) SetFavoriteButton(!isOn);
+    if (!co_await Send(AvatarFavoriteRequest::Request(_userAvatarItem->UserItemId, isOn)))
+        SetFavoriteButton(!isOn);
 }
 
 }  // namespace rosarium::avatar

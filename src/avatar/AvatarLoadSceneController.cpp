@@ -15,7 +15,8 @@ namespace {
 using Outfit = OutfitList::Outfit;
 
 SpriteRef PictureOfOutfit(const Outfit& outfit) {
-    return AvatarRoomThumbnailCapture::LoadTexture(AvatarRoomThumbnailCapture::GetSavePath(outfit.userAvatarOutfitID));
+    return AvatarRoomThumbnailCapture::LoadTexture(
+        AvatarRoomThumbnailCapture::GetSavePath(outfit.userAvatarOutfitID));
 }
 
 // Asks or tells something about an outfit, below its picture.
@@ -23,7 +24,8 @@ class AvatarLoadConfirmModal : public Modal {
   public:
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(AvatarLoadConfirmModal, _frame, _captureImage, _messageText, _mainText, _other, _otherText));
+        d.Has(MEMBERS(AvatarLoadConfirmModal, _frame, _captureImage, _messageText, _mainText, _other,
+                      _otherText));
     }
 
     enum Answer { Main, Other };
@@ -57,13 +59,15 @@ REGISTER_COMPONENT(AvatarLoadConfirmModal);
 class AvatarLoadSceneController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(AvatarLoadSceneController, _outfits, _itemCounter, _saveButton, ConfirmSaveAvatar, CoordinateBuyModal));
+        d.Has(MEMBERS(AvatarLoadSceneController, _outfits, _itemCounter, _saveButton, ConfirmSaveAvatar,
+                      CoordinateBuyModal));
     }
 
     Routine<> ConfirmLoadAvatar(Outfit outfit, SpriteRef picture) {
         int answer = co_await Ask<AvatarLoadConfirmModal>(
             {"AVATAR_LOAD_CONFIRM", picture, "AVATAR_LOAD_CONFIRM_BUTTON", "AVATAR_DELETE_CONFIRM_BUTTON"});
-        if (answer == AvatarLoadConfirmModal::Other) co_await ConfirmDeleteAvatar(outfit.userAvatarOutfitID, picture);
+        if (answer == AvatarLoadConfirmModal::Other)
+            co_await ConfirmDeleteAvatar(outfit.userAvatarOutfitID, picture);
         if (answer != AvatarLoadConfirmModal::Main) co_return;
         co_await ExecLoadAvatar(outfit);
         co_await Ask<AvatarLoadConfirmModal>({"AVATAR_LOAD_COMPLETE", picture});
@@ -107,12 +111,15 @@ class AvatarLoadSceneController : public Screen {
         InputPause pause;
         AvatarDataManager room = outfit.Room(_avatarDataManager);
         AvatarSnapshot snapshot = co_await ThumbnailCapture::Take(GetNode(), room);
-        JsonValue items = outfit.equipAvatarDictList.IsArray() ? JsonValue(outfit.equipAvatarDictList) : JsonValue::Array();
-        co_await Send(AvatarApiLoadService::SaveRequest(outfit.selectedChara, snapshot, items, AvatarConfig::RoomAvatarType));
+        JsonValue items =
+            outfit.equipAvatarDictList.IsArray() ? JsonValue(outfit.equipAvatarDictList) : JsonValue::Array();
+        co_await Send(AvatarApiLoadService::SaveRequest(outfit.selectedChara, snapshot, items,
+                                                        AvatarConfig::RoomAvatarType));
     }
 
     Routine<> ConfirmDeleteAvatar(int id, SpriteRef picture) {
-        int answer = co_await Ask<AvatarLoadConfirmModal>({"AVATAR_DELETE_CONFIRM", picture, "AVATAR_DELETE_CONFIRM_BUTTON"});
+        int answer = co_await Ask<AvatarLoadConfirmModal>(
+            {"AVATAR_DELETE_CONFIRM", picture, "AVATAR_DELETE_CONFIRM_BUTTON"});
         if (answer != AvatarLoadConfirmModal::Main) co_return;
         InputPause pause;
         co_await Send(User("outfit/delete", {{"user_avatar_outfit_id", id}}));
@@ -121,12 +128,15 @@ class AvatarLoadSceneController : public Screen {
     }
 
     Routine<> ConfirmSaveAvatar() {
-        SpriteRef picture = AvatarRoomThumbnailCapture::LoadTexture(AvatarRoomThumbnailCapture::GetTempSavePath());
-        int answer = co_await Ask<AvatarLoadConfirmModal>({"AVATAR_SAVE_CONFIRM", picture, "AVATAR_SAVE_CONFIRM_BUTTON"});
+        SpriteRef picture =
+            AvatarRoomThumbnailCapture::LoadTexture(AvatarRoomThumbnailCapture::GetTempSavePath());
+        int answer = co_await Ask<AvatarLoadConfirmModal>(
+            {"AVATAR_SAVE_CONFIRM", picture, "AVATAR_SAVE_CONFIRM_BUTTON"});
         if (answer != AvatarLoadConfirmModal::Main) co_return;
         InputPause pause;
         Replies saved = co_await Send(User("outfit/save"));
-        AvatarRoomThumbnailCapture::TempToUserAvatarThumbnail(saved["outfit/save"].GetAsInt("user_avatar_outfit_id", 0));
+        AvatarRoomThumbnailCapture::TempToUserAvatarThumbnail(
+            saved["outfit/save"].GetAsInt("user_avatar_outfit_id", 0));
         co_await UpdateOutfitGridView();
         co_await Ask<AvatarLoadConfirmModal>({"AVATAR_SAVE_COMPLETE", picture});
     }

@@ -34,7 +34,8 @@ class AvatarSellSceneController : public AvatarClosetSceneController {
   public:
     static void Describe(Description& d) {
         AvatarClosetSceneController::Describe(d);
-        d.Has(MEMBERS(AvatarSellSceneController, _sellInfoPanel, _sellInfoText, OnClickToConfirmButton, OnClickCancelButton));
+        d.Has(MEMBERS(AvatarSellSceneController, _sellInfoPanel, _sellInfoText, OnClickToConfirmButton,
+                      OnClickCancelButton));
     }
 
     Marks MarksOf(const UserAvatarItem& item) const override {
@@ -48,7 +49,9 @@ class AvatarSellSceneController : public AvatarClosetSceneController {
 
   private:
     ScreenPlan Plan() override {
-        return AvatarClosetSceneController::Plan().Header("AVATAR_CLOSET_SELL_SCENE_TITLE").Tutorial(FirstUse::AvatarSell);
+        return AvatarClosetSceneController::Plan()
+            .Header("AVATAR_CLOSET_SELL_SCENE_TITLE")
+            .Tutorial(FirstUse::AvatarSell);
     }
 
     AvatarItems Selected() const { return _avatarDataManager.Where(&UserAvatarItem::IsSelectSell); }
@@ -66,7 +69,8 @@ class AvatarSellSceneController : public AvatarClosetSceneController {
         int64_t count = std::ssize(Selected());
         std::vector<ValueChange> changes = Forecast();
         const ValueChange &charm = changes[0], &gold = changes[1];
-        _sellInfoText->SetText(Localize("MESSAGE_SELL_AVATAR_INFO", count, charm.before, charm.after, gold.before, gold.after));
+        _sellInfoText->SetText(
+            Localize("MESSAGE_SELL_AVATAR_INFO", count, charm.before, charm.after, gold.before, gold.after));
         _sellInfoPanel->SetActive(count > 0);
     }
 
@@ -78,12 +82,15 @@ class AvatarSellSceneController : public AvatarClosetSceneController {
     Routine<> OnClickToConfirmButton() {
         AvatarItems sold = Selected();
         std::vector<ValueChange> changes = Forecast();
-        if (co_await Ask<ConfirmSellModalController>({sold.size(), changes}) != ConfirmSellModalController::Sell) co_return;
+        if (co_await Ask<ConfirmSellModalController>({sold.size(), changes}) !=
+            ConfirmSellModalController::Sell)
+            co_return;
 
         JsonValue::Array ids;
         for (auto& item : sold) ids.push_back({{"user_item_id", item->UserItemId}});
         co_await Send(User("avatar/delete", {{"user_item_ids", ids}}));
-        co_await Ask<FinishDialog>({.title = "AVATAR_SOLD_TITLE", .message = "AVATAR_SOLD_MESSAGE", .changes = changes});
+        co_await Ask<FinishDialog>(
+            {.title = "AVATAR_SOLD_TITLE", .message = "AVATAR_SOLD_MESSAGE", .changes = changes});
         _sellInfoPanel->SetActive(false);
         co_await Reload();
     }

@@ -36,9 +36,10 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
   public:
     static void Describe(Description& d) {
         AvatarSceneBaseController::Describe(d);
-        d.Has(MEMBERS(AvatarShopSceneController, _stage, _roomAvatarCount, _sortText, _label, _itemName, _pointPrice, _goldPrice))
-            .Has(MEMBERS(AvatarShopSceneController, OnClickSortFilterButton, OnClickBuyButton, OnClickShowBuyClosetModal,
-                         OnClickCancelButton, OnClickGemShopButton));
+        d.Has(MEMBERS(AvatarShopSceneController, _stage, _roomAvatarCount, _sortText, _label, _itemName,
+                      _pointPrice, _goldPrice))
+            .Has(MEMBERS(AvatarShopSceneController, OnClickSortFilterButton, OnClickBuyButton,
+                         OnClickShowBuyClosetModal, OnClickCancelButton, OnClickGemShopButton));
     }
 
   private:
@@ -50,7 +51,8 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
         if (IsForPartner() && !_avatarDataManager.HasChosenPartner())
             _avatarDataManager.AvatarCharaCd = shownPartner.empty() ? "1" : shownPartner;
         _userStatus = UserStatus(replies);
-        _roomAvatarCount->SetText(fmt::format("{} / {}", _userStatus.avatar_count, _userStatus.room_avatar_max));
+        _roomAvatarCount->SetText(
+            fmt::format("{} / {}", _userStatus.avatar_count, _userStatus.room_avatar_max));
         if (_shopAvatarList.empty()) _shopAvatarList = GoodsOnSale(replies.Timestamp());
         ShowCategories(AvatarDrawer::CategoryTiles(SceneType, _shopAvatarList));
         ShowSort();
@@ -88,11 +90,12 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
 
     Routine<> OnClickSortFilterButton() {
         auto onlyGold = std::make_shared<bool>(_filterFlg);
-        int chosen = co_await Ask<SortFilterModalController>([this, onlyGold](SortFilterModalController& dialog) {
-            dialog.Fill({.title = "AVATAR_SORT_TITLE", .texts = SortCaptions(), .chosen = _sortIndex});
-            dialog.Filter().SetOn(*onlyGold);
-            dialog.Filter().onChanged.Subscribe(dialog, [onlyGold](bool isOn) { *onlyGold = isOn; });
-        });
+        int chosen =
+            co_await Ask<SortFilterModalController>([this, onlyGold](SortFilterModalController& dialog) {
+                dialog.Fill({.title = "AVATAR_SORT_TITLE", .texts = SortCaptions(), .chosen = _sortIndex});
+                dialog.Filter().SetOn(*onlyGold);
+                dialog.Filter().onChanged.Subscribe(dialog, [onlyGold](bool isOn) { *onlyGold = isOn; });
+            });
         if (chosen == dismissed) co_return;
         _sortIndex = chosen;
         _filterFlg = *onlyGold;
@@ -125,9 +128,9 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
         TakeOffWhatWasTried();
         const AvatarDataManager& data = _avatarDataManager;
         AvatarController& doll = _stage->Doll();
-        co_await (IsForPartner()
-                      ? doll.TryOn(data.GetDefaultPartnerAvatar(data.AvatarCharaCd), data.GetEquipPartnerAvatar(), item)
-                      : doll.TryOn(data.GetDefaultMyAvatar(), data.GetEquipMyAvatar(), item));
+        co_await (IsForPartner() ? doll.TryOn(data.GetDefaultPartnerAvatar(data.AvatarCharaCd),
+                                              data.GetEquipPartnerAvatar(), item)
+                                 : doll.TryOn(data.GetDefaultMyAvatar(), data.GetEquipMyAvatar(), item));
         _stage->Sparkle();
     }
 
@@ -145,26 +148,31 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
 
     // --- buying ---
 
-    // Whose face is on the result: her partner's doll, else her partner in the story, else the first character.
+    // Whose face is on the result: her partner's doll, else her partner in the story, else the first
+    // character.
     std::string GetCompanionCharaCode() const {
         using namespace AvatarConfig;
         auto originalOf = [](const std::string& code) {
             return Masters::Find<CharaMst>(code).Map(&CharaMst::original_chara_cd).GetOrElse("0");
         };
-        for (const std::string& code : {_avatarDataManager.AvatarCharaCd, originalOf(_avatarDataManager.CharaCd), std::string("1")}) {
-            if (!code.empty() && code != defaultCharaCd && code != commonCharaCd && originalOf(code) != commonCharaCd) return code;
+        for (const std::string& code :
+             {_avatarDataManager.AvatarCharaCd, originalOf(_avatarDataManager.CharaCd), std::string("1")}) {
+            if (!code.empty() && code != defaultCharaCd && code != commonCharaCd &&
+                originalOf(code) != commonCharaCd)
+                return code;
         }
         return {};
     }
 
     Routine<> OnClickBuyButton() {
         const std::string& code = _selectedAvatarItem->AvatarItemCd;
-        ShoppingResult result = co_await OfferAvatar({.avatarItemCode = code,
-                                                      .originalCharaCode = GetCompanionCharaCode(),
-                                                      .charaCode = _avatarDataManager.CharaCd,
-                                                      .isPointOnly = _selectedAvatarItem->Master().gold_price < 1,
-                                                      .userAvatarCount = _avatarDataManager.GetCountByAvatarItemCd(code),
-                                                      .changeScene = IsForPartner() ? "PartnerAvatarClothesScene" : "MyAvatarClothesScene"});
+        ShoppingResult result = co_await OfferAvatar(
+            {.avatarItemCode = code,
+             .originalCharaCode = GetCompanionCharaCode(),
+             .charaCode = _avatarDataManager.CharaCd,
+             .isPointOnly = _selectedAvatarItem->Master().gold_price < 1,
+             .userAvatarCount = _avatarDataManager.GetCountByAvatarItemCd(code),
+             .changeScene = IsForPartner() ? "PartnerAvatarClothesScene" : "MyAvatarClothesScene"});
         if (result.end == OfferEnd::Bought) co_await Reload();
     }
 

@@ -17,7 +17,9 @@ Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
     bool isCloset = itemCd == AvatarConfig::ClosetItemCd;
     const int64_t& capacity = isCloset ? status.room_avatar_max : status.room_coordinate_max;
     auto changeTo = [title = isCloset ? "NUMBER_OF_STORED_AVATAR" : "NUMBER_OF_STORED_COORDINATE",
-                     before = capacity](int64_t after) { return std::vector<ValueChange>{{title, before, after}}; };
+                     before = capacity](int64_t after) {
+        return std::vector<ValueChange>{{title, before, after}};
+    };
 
     Price price{Currency::Gems, item.point_price};
     Offer offer{.order = {.shop_item_cd = item.shop_item_cd, .price = price, .buy_closet_flg = false},
@@ -29,7 +31,9 @@ Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
     offer.goods.changes = [changeTo, before = capacity, effect = item.item_effect](int count) {
         return changeTo(SafeSum(before, SafeProduct(count, effect)));
     };
-    offer.tellOutcome = [&](FinishDialog::Content& finish, int, const ShopBuyItem&) { finish.changes = changeTo(capacity); };
+    offer.tellOutcome = [&](FinishDialog::Content& finish, int, const ShopBuyItem&) {
+        finish.changes = changeTo(capacity);
+    };
     co_return co_await OfferForSale(offer, status) == OfferEnd::Bought;
 }
 

@@ -28,8 +28,9 @@ TEST_F(AvatarRules, SortsStably) {
                          {"user_item_id": 4, "avatar_item_cd": "a", "created_at": 9000000000}])");
     using enum AvatarSort;
     const std::pair<AvatarSort, const char*> orders[] = {
-        {Newest, "4132"},     {Oldest, "2134"}, {MostCopies, "2431"}, {MostCharm, "3124"},    {LeastCharm, "2413"},
-        {Favourites, "2413"}, {Worn, "3412"},   {NotWorn, "4123"},    {NewestOnSale, "2413"}, {OldestOnSale, "3124"}};
+        {Newest, "4132"},       {Oldest, "2134"},      {MostCopies, "2413"}, {MostCharm, "3124"},
+        {LeastCharm, "2413"},   {Favourites, "2413"},  {Worn, "3412"},       {NotWorn, "4123"},
+        {NewestOnSale, "2413"}, {OldestOnSale, "3124"}};
     for (auto [sort, expected] : orders) {
         std::string ids;
         for (auto& item : AvatarThumbnailSortService::SortAvatarItem(data.TempAvatarList(), sort))
@@ -48,7 +49,8 @@ TEST_F(AvatarRules, NumbersDepthsWithoutTheBackgroundAndSendsWholeNumbers) {
     EXPECT_EQ(data.GetPlacementNum(), 3);
     data.SortAvatarByZ();
     Json sent = Json::Parse(AvatarApiLoadService::EquipAvatars(data.GetEquipAvatarList()).Text());
-    EXPECT_EQ(sent[0].Text(), R"({"user_item_id":1,"coordinate":{"x":12,"y":0,"z":100,"angle":-15,"reverse_flg":1}})");
+    EXPECT_EQ(sent[0].Text(),
+              R"({"user_item_id":1,"coordinate":{"x":12,"y":0,"z":100,"angle":-15,"reverse_flg":1}})");
     std::vector<int> depths;
     for (const Json& entry : sent.Elements()) depths.push_back(entry["coordinate"].GetAsInt("z", -1));
     EXPECT_EQ(depths, (std::vector{100, 0, 150, 50}));

@@ -20,7 +20,9 @@ using localgame::Visit;
 
 // A journey whose taps wait for what they have begun.
 struct Dressing : Journey {
-    explicit Dressing(const std::string& scene, const JourneySetup& setup = {}) : Journey(setup) { Open(scene); }
+    explicit Dressing(const std::string& scene, const JourneySetup& setup = {}) : Journey(setup) {
+        Open(scene);
+    }
 
     void Taps(std::initializer_list<std::string_view> namesOrTexts) {
         for (std::string_view each : namesOrTexts) {
@@ -48,7 +50,8 @@ struct Dressing : Journey {
     // On the server; the empty record when she has none.
     OwnedAvatar Owned(std::string_view code) {
         auto items = Server().GetPlayer().avatars;
-        return FirstOption(items, [&](auto& item) { return item.avatar_item_cd == code; }).GetOrElse(OwnedAvatar());
+        return FirstOption(items, [&](auto& item) { return item.avatar_item_cd == code; })
+            .GetOrElse(OwnedAvatar());
     }
     localgame::Wardrobe Wardrobe() { return Server().GetPlayer().Part<localgame::Wardrobe>(); }
     Json LastAsked(std::string_view action) {
@@ -69,8 +72,9 @@ struct Dressing : Journey {
         std::string seen;
         for (PlacedAvatar* placed : Room().Placed()) {
             Node& node = placed->GetNode();
-            seen += fmt::format("\n{} at {} {} turned {} by {}:", placed->Item()->AvatarItemCd, node.LocalPosition().x,
-                                node.LocalPosition().y, node.Rotation().z, node.Scale().x);
+            seen += fmt::format("\n{} at {} {} turned {} by {}:", placed->Item()->AvatarItemCd,
+                                node.LocalPosition().x, node.LocalPosition().y, node.Rotation().z,
+                                node.Scale().x);
             for (AvatarStatus* slot : node.GetAllBelow<AvatarStatus>(true)) {
                 if (slot->EquipItem()) seen += " " + slot->EquipItem()->AvatarItemCd;
             }
@@ -144,7 +148,8 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
     EXPECT_EQ(again.RoomAsSeen(), room);
 
     // Other players get the picture that she has sent.
-    auto& face = *again.Show("PlayerThumbnail { size: 360 360  thumbnailType: large }").Get<PlayerThumbnail>();
+    auto& face =
+        *again.Show("PlayerThumbnail { size: 360 360  thumbnailType: large }").Get<PlayerThumbnail>();
     RoutineHandle loading = face.Show(again.Server().GetPlayer().friend_search_code);
     again.Until([&] { return !loading.IsRunning(); });
     again.Picture("avatar-thumbnail");
@@ -190,9 +195,12 @@ TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
 TEST(AvatarJourney, SharesTheRoomAndHearsHerPartnerAfterEachSilence) {
     Dressing she("AvatarTopScene");
     she.TapSeen("シェア");
-    EXPECT_EQ(AvatarRoomThumbnailCapture::LoadTexture(AvatarRoomThumbnailCapture::GetTempSavePath())->Size(), (Vector2{750, 1334}));
-    EXPECT_TRUE(std::ranges::any_of(she.Phone().calls, [](auto& line) { return line.ends_with("outfit_temp.png"); }));
-    std::filesystem::copy_file(AvatarRoomThumbnailCapture::GetTempSavePath(), "build/pictures/avatar-shared.png",
+    EXPECT_EQ(AvatarRoomThumbnailCapture::LoadTexture(AvatarRoomThumbnailCapture::GetTempSavePath())->Size(),
+              (Vector2{750, 1334}));
+    EXPECT_TRUE(
+        std::ranges::any_of(she.Phone().calls, [](auto& line) { return line.ends_with("outfit_temp.png"); }));
+    std::filesystem::copy_file(AvatarRoomThumbnailCapture::GetTempSavePath(),
+                               "build/pictures/avatar-shared.png",
                                std::filesystem::copy_options::overwrite_existing);
 
     she.Until(Voice::IsPlaying);
@@ -221,12 +229,12 @@ TEST(AvatarJourney, DecodesOnePictureForAChangeAndAsksBeforeLosingIt) {
 
 TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     Dressing she("PartnerAvatarClothesScene");
-    she.Drag({375, 1100}, {375, 880}, 15);
+    she.Drag({375, 240}, {375, 460}, 15);
     she.Wait(1);
     she.Taps({"pav_09", "p_hand_0001"});
     EXPECT_TRUE(she.Sees("ヨリンだけのアイテムです。\nカレをヨリンに変更すると\n身につけられます。"));
     she.Taps({"OK", "p_hair_0005", "もどる"});
-    she.Drag({375, 900}, {375, 1140}, 15);
+    she.Drag({375, 440}, {375, 200}, 15);
     she.Wait(1);
     she.Taps({"カレを変更", "ヨリン"});
     EXPECT_FALSE(she.Works("シノン")) << "he has no doll";
@@ -248,10 +256,12 @@ TEST(AvatarJourney, ANewcomersFirstPartnerIsSavedAtOnce) {
 }
 
 TEST(AvatarJourney, MovesDollsSendsHimAwayAndPlacesNoMoreThanFifty) {
-    Dressing she("RoomAvatarClothesScene", RegularWho([](Visit& visit) {
-                     for (int i = 0; i < 42; ++i)
-                         visit.player.avatars.push_back({visit.player.NewId(), "r_books_candle", true, false, false, 0, {-300, 1200, 900}});
-                 }));
+    Dressing she(
+        "RoomAvatarClothesScene", RegularWho([](Visit& visit) {
+            for (int i = 0; i < 42; ++i)
+                visit.player.avatars.push_back(
+                    {visit.player.NewId(), "r_books_candle", true, false, false, 0, {-300, 1200, 900}});
+        }));
     she.Taps({"rav_03", "r_table_tea", "ここに置く", "rav_03", "r_chair_garden"});
     EXPECT_TRUE(she.Sees("もう置けません"));
     she.Taps({"OK", "r_table_tea", "しまう"});

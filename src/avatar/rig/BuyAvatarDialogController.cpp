@@ -8,7 +8,8 @@ REGISTER_COMPONENT(BuyAvatarDialogController);
 
 void BuyAvatarDialogController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(BuyAvatarDialogController, _thumbnail, _avatarName, _rarity, _pointPrice, _goldPrice, _annotation, _changes))
+    d.Has(MEMBERS(BuyAvatarDialogController, _thumbnail, _avatarName, _rarity, _pointPrice, _goldPrice,
+                  _annotation, _changes))
         .Has(MEMBERS(BuyAvatarDialogController, _closetView, _closetThumbnail, _closetMessage, _closetPrice))
         .Has(MEMBERS(BuyAvatarDialogController, _myPoint, _myGold, _pointCost, _goldButton, _goldCost));
 }
@@ -16,9 +17,11 @@ void BuyAvatarDialogController::Describe(Description& d) {
 void BuyAvatarDialogController::Fill(const Content& content) {
     auto& [avatar, closet, status] = content.info;
     ShowAvatar(avatar, content.userAvatarCount);
-    std::vector<ValueChange> changes{{"CHARM_VALUE_NAME", status.avatar_point, SafeSum(status.avatar_point, avatar.charm_value)}};
+    std::vector<ValueChange> changes{
+        {"CHARM_VALUE_NAME", status.avatar_point, SafeSum(status.avatar_point, avatar.charm_value)}};
     if (!content.info.HasEnoughRoom())
-        changes.push_back({"NUMBER_OF_STORED_AVATAR", status.room_avatar_max, SafeSum(status.room_avatar_max, closet.item_effect)});
+        changes.push_back({"NUMBER_OF_STORED_AVATAR", status.room_avatar_max,
+                           SafeSum(status.room_avatar_max, closet.item_effect)});
     _changes->Show(changes);
     ShowCloset(content.info);
     ShowPayment(content.info, content.isPointOnly);
@@ -27,7 +30,8 @@ void BuyAvatarDialogController::Fill(const Content& content) {
 void BuyAvatarDialogController::ShowAvatar(const AvatarMst& avatar, int userAvatarCount) {
     _thumbnail->Show({RewardKind::Avatar, avatar.avatar_item_cd});
     _avatarName->SetText(avatar.item_name);
-    _rarity->SetText(Localize("AVATAR_RARITY_AND_CHARM", Localize("RARITY_VALUE_WITH_UNIT", avatar.rarity), avatar.charm_value));
+    _rarity->SetText(Localize("AVATAR_RARITY_AND_CHARM", Localize("RARITY_VALUE_WITH_UNIT", avatar.rarity),
+                              avatar.charm_value));
     _pointPrice->Show({Currency::Gems, avatar.point_price});
     _goldPrice->Show({Currency::Gold, avatar.gold_price});
     _goldPrice->GetNode().SetActive(avatar.gold_price >= 1);

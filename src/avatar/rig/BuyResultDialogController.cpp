@@ -9,7 +9,8 @@ REGISTER_COMPONENT(BuyResultDialogController);
 
 void BuyResultDialogController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(BuyResultDialogController, _faceThumbnail, _balloon, _serif, _changes, _avatarChanges, PlayVoice));
+    d.Has(MEMBERS(BuyResultDialogController, _faceThumbnail, _balloon, _serif, _changes, _avatarChanges,
+                  PlayVoice));
 }
 
 void BuyResultDialogController::Fill(const Content& content) {
