@@ -5,8 +5,10 @@
 #include <stdexcept>
 
 #include "engine/base/Log.h"
+#include "foundations/Crypt.h"
 #include "localgame/Actions.h"
 #include "localgame/Marks.h"
+#include "localgame/Wardrobe.h"
 
 namespace localgame {
 namespace {
@@ -44,6 +46,7 @@ Api::Api(const std::filesystem::path& data, const Options& options, const Files&
       _stories(data / "stories", today),
       _people(data / "players", today),
       _others(FromJson<std::vector<Profile>>(_people.Find("others"))),
+      _looks(data / "avatars"),
       _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)),
       _masterHash(_masters.Hash()) {
     if (auto devices = _players.Devices(); devices.size() == 1) _lastUuid = devices.front();
@@ -55,7 +58,7 @@ void Api::Transact(const std::string& uuid, int64_t now, const std::function<voi
     Player player = _players.Get(uuid);
     player.stamina.CatchUp(now);
     player.tickets.CatchUp(now);
-    Visit visit{{}, player, _masters, _stories, _others, now, uuid, _players};
+    Visit visit{{}, player, _masters, _stories, _others, _looks, now, uuid, _players};
     work(visit);
     _players.Save(uuid, player);
 }
@@ -117,6 +120,29 @@ JsonValue Api::Master(const Asked& asked) const {
     if (master.IsNull()) throw Unknown(asked.action);
     auto character = asked.data.GetAsStringOption("chara_cd");
     return character ? OfCharacter(master, *character) : JsonValue(master);
+}
+
+std::optional<Body> Api::PlayerPicture(const std::string& path) const {
+    if (!path.starts_with("userdata/avatar/750/thumbnail/")) return {};
+    std::string code = std::filesystem::path(path).stem();
+    bool isSmall = code.ends_with("_s");
+    if (isSmall) code.resize(code.size() - 2);
+    auto drawn = [&](const std::vector<OwnedAvatar>& items) {
+        return _files.Find(fmt::format("pictures/avatars/snapshots/{}{}.png", NearestSnapshot(_looks, items),
+                                       isSmall ? "_s" : ""));
+    };
+    for (const Profile& other : _others) {
+        if (other.friend_search_code == code) return drawn(AvatarsOf(other, _looks));
+    }
+    for (const std::string& device : _players.Devices()) {
+        Player player = _players.Get(device);
+        if (player.friend_search_code != code) continue;
+        const Wardrobe& wardrobe = player.Part<Wardrobe>();
+        const std::string& saved = isSmall ? wardrobe.thumbnail_image_s : wardrobe.thumbnail_image;
+        if (saved.empty()) return drawn(player.avatars);
+        return Body(rosarium::Crypt::FromBase64(saved).GetOrElse(""));
+    }
+    return {};
 }
 
 std::string Api::Write(JsonValue header, JsonValue::Array response) const {

@@ -29,6 +29,8 @@ class Api {
     void Change(int64_t now, const std::function<void(Visit&)>& change) { Transact(_lastUuid, now, change); }
     // From now on this is the answer to the action, whatever is asked.
     void Set(Endpoint endpoint, std::string_view action, const std::string& json);
+    // What the site of the players' pictures has at that path.
+    std::optional<Body> PlayerPicture(const std::string& path) const;
 
   private:
     void Transact(const std::string& uuid, int64_t now, const std::function<void(Visit&)>& work);
@@ -45,6 +47,7 @@ class Api {
     Data _givenAnswers;
     Data _givenMasters;
     std::vector<Profile> _others;
+    Looks _looks;
     Players _players;
     std::string _lastUuid;
     std::string _masterHash;

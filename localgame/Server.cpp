@@ -187,7 +187,7 @@ void Server::Parts::AnswerFile(const httplib::Request& request, httplib::Respons
     requests.push_back({path, "", request.get_header_value("X-Engine-Scene-Name"), "", ++exchanges});
     Trouble trouble = Meet(path).value_or(Trouble{});
     Wait(held, trouble.delay);
-    auto body = files.Find(path);
+    auto body = path.starts_with("userdata/") ? api.PlayerPicture(path) : files.Find(path);
     response.status = trouble.httpStatus ? trouble.httpStatus : body ? 200 : 404;
     if (response.status != 200) return;
     auto type = TypeOf(path);

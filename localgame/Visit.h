@@ -6,6 +6,7 @@
 
 #include "localgame/Data.h"
 #include "localgame/Envelope.h"
+#include "localgame/Looks.h"
 #include "localgame/Others.h"
 #include "localgame/Player.h"
 #include "localgame/Reward.h"
@@ -22,6 +23,7 @@ struct Visit {
     const Data& masters;
     const Data& stories;
     const std::vector<Profile>& others;
+    const Looks& looks;
     int64_t now;
     std::string uuid;
     Players& accounts;  // of all devices, as they are saved: for moving a player to another one

@@ -9,7 +9,7 @@ target_precompile_headers(localgame PRIVATE <PrecompiledLibraries.h>)
 # that a change needs no build; what is made from it is built there.
 set(LOCALGAME_DATA ${CMAKE_BINARY_DIR}/localgame)
 file(MAKE_DIRECTORY ${LOCALGAME_DATA})
-foreach(folder masters answers players pages promotion)
+foreach(folder masters answers players avatars pages promotion)
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/localgame/${folder} ${LOCALGAME_DATA}/${folder} SYMBOLIC)
 endforeach()
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/fonts ${LOCALGAME_DATA}/fonts SYMBOLIC)

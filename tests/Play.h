@@ -38,6 +38,8 @@ class Play {
     void Wait(double seconds);
     // From now on nothing is drawn but pictures, which makes a long way about ten times as fast.
     void PlayUnseen() { stage.SetDisplay(nullptr); }
+    // For a while in which the game itself takes pictures.
+    void PlaySeen() { stage.SetDisplay(&_display); }
     // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in game time.
     bool Until(std::function<bool()> condition, double seconds = 30);
 

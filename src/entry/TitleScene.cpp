@@ -1,10 +1,11 @@
 #include "assets/packages/ResourceDataManager.h"
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "avatar/rig/AvatarRoomThumbnailCapture.h"
 #include "core/AppSceneManager.h"
+#include "core/Const.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
-#include "core/Const.h"
 #include "core/net/Call.h"
 #include "core/net/ResponseCacheManager.h"
 #include "core/services/AdUtility.h"
@@ -25,9 +26,8 @@
 #include "foundations/LanguageManager.h"
 #include "platform/Platform.h"
 #include "ui/OpenScene.h"
-#include "ui/services/AvatarRoomThumbnailCapture.h"
-#include "ui/services/BasicWebview.h"
 #include "ui/dialogs/MessageDialog.h"
+#include "ui/services/BasicWebview.h"
 #include "ui/shell/LoadingDisplayControl.h"
 
 namespace rosarium {

@@ -44,4 +44,11 @@ inline std::string EscapePath(std::string_view path) {
     return escaped;
 }
 
+// One name in such a path: it can neither hold further folders nor lead out of its own.
+inline std::string EscapeSegment(std::string_view name) {
+    std::string escaped;
+    for (char c : EscapePath(name)) escaped += c == '/' ? "%2F" : std::string(1, c);
+    return name == ".." ? "%252E%252E" : escaped;
+}
+
 }  // namespace rosarium::Url

@@ -14,7 +14,7 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
   public:
     static void Describe(Description& d) {
         TutorialControllerBase::Describe(d);
-        d.Has(MEMBERS(TutorialAvatarPrinceController, _charaButtons, _textCharaName, _avatarImage,
+        d.Has(MEMBERS(TutorialAvatarPrinceController, _charaButtons, _textCharaName, _chosen, _avatarImage,
                       OnCharaButton));
     }
 
@@ -59,6 +59,7 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
     Routine<> LastModal() override {
         InputPause pause;
         co_await _saveAvatar(std::to_string(_characterCode));
+        _chosen->SetActive(true);
         ShowAvatar(*_avatarImage, _characterCode);
         Say(_characterCode < firstOfSecondSheet ? "VOICE_STORY" : "VOICE_STORY_4", AvatarVoiceID);
         co_await TutorialControllerBase::LastModal();
@@ -67,6 +68,7 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
     SaveAvatarDelegate _saveAvatar;
     Ref<Node> _charaButtons;  // the first is character 1
     Ref<Label> _textCharaName;
+    Ref<Node> _chosen;
     Ref<Picture> _avatarImage;
 };
 REGISTER_COMPONENT(TutorialAvatarPrinceController);

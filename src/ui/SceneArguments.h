@@ -19,8 +19,10 @@ struct ScreenPlace {
 
 // An event's ranking: from inside the event with its own header, from elsewhere with the common one.
 struct EventRankingPlace {
+    enum class PanelType { Ranking, RouteSelect };
+
     bool isInsideEvent = false;
-    int panel = 0;
+    PanelType panel = PanelType::Ranking;  // what a ranking by character shows first
 };
 
 // A story played by itself (SimpleStoryPlayerScene), and where it leads when it has ended.

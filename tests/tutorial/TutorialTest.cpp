@@ -81,7 +81,6 @@ TEST_F(FirstUseTest, CountsAsSeenFromItsLastPageOn) {
 }
 
 TEST_F(FirstUseTest, ShowsThePresentThatTheServerGives) {
-    journey.Server().SetData("item/mst", R"([{"item_cd": "gem_001", "item_name": "ジェム"}])");
     Begin(ShowFirstUse(FirstUse::StoryListHisStory));
     EXPECT_FALSE(journey.Find("_present"));
     int64_t gems = journey.Server().GetPlayer().wallet.Gems();

@@ -59,7 +59,7 @@ struct Packer {
         if (star == source.npos) return AddFile(part, path, FindSource(source));
         std::string before = source.substr(0, star), after = source.substr(star + 1);
         std::string folder = before.substr(0, before.rfind('/') + 1);
-        size_t known = part.files.size();
+        bool fitted = false;
         for (auto& root : roots) {
             if (!fs::is_directory(root / folder)) continue;
             sources.push_back(root / folder);  // changes when a file comes or goes
@@ -70,9 +70,10 @@ struct Packer {
                 target.replace(target.find('*'), 1, name, before.size(),
                                name.size() - before.size() - after.size());
                 AddFile(part, target, file.path());
+                fitted = true;
             }
         }
-        if (part.files.size() == known) throw std::runtime_error(fmt::format("nothing fits '{}'", source));
+        if (!fitted) throw std::runtime_error(fmt::format("nothing fits '{}'", source));
     }
 
     // Several lists may add to one part. The parts of a package stay together.

@@ -51,7 +51,8 @@ void SetValue(Node& node, Property property, const Motion::Value& value) {
 }  // namespace
 
 void Animator::Describe(Description& d) {
-    d.Field("motions", &Animator::_motions).Event("end", &Animator::onEnd).Event("text", &Animator::onText);
+    d.Field("motions", &Animator::_motions).Field("textures", &Animator::_textures);
+    d.Event("end", &Animator::onEnd).Event("text", &Animator::onText);
 }
 
 bool Animator::Play(std::string_view name, int times) {
@@ -80,6 +81,14 @@ void Animator::Stop() {
     _run.Stop();
     for (Change& change : std::exchange(_changes, {}))
         if (change.node) SetValue(*change.node, change.property, change.before);
+}
+
+void Animator::SetTexture(size_t number, SpriteRef texture) {
+    if (number < _textures.size() && _textures[number]) _textures[number]->SetSprite(std::move(texture));
+}
+
+SpriteRef Animator::GetTexture(size_t number) const {
+    return number < _textures.size() && _textures[number] ? _textures[number]->GetSprite() : nullptr;
 }
 
 Routine<> Animator::Run(const Motion& motion, int times) {

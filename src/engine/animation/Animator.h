@@ -4,6 +4,7 @@
 
 #include "engine/animation/Motions.h"
 #include "engine/scene/Component.h"
+#include "engine/view/Graphic.h"
 
 namespace engine {
 
@@ -22,6 +23,11 @@ class Animator : public Component {
     void Stop();
     bool IsPlaying() const { return _run.IsRunning(); }
 
+    // Pictures that are known only when it plays. `textures: _front _back` numbers those images from 0; what one
+    // is given stays through all motions. A number beyond the list has none, and takes none.
+    void SetTexture(size_t number, SpriteRef texture);
+    SpriteRef GetTexture(size_t number) const;
+
     Signal<> onEnd;
     Signal<const std::string&>
         onText;  // a text that stands at this moment of a motion, for instance a sound to play
@@ -37,6 +43,7 @@ class Animator : public Component {
     void Show(const Motion& motion, float time);
 
     Motions _motions;
+    std::vector<Ref<Image>> _textures;
     std::vector<Change> _changes;
     RoutineHandle _run;
 };

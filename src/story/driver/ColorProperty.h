@@ -15,6 +15,7 @@ struct ColorProperty {
     bool SaturationFlag = false;  // towards one colour
     Color SaturationColor = Color::White();
     float SaturationRatio = 0;
+    Color Dodge = {0, 0, 0, 1};  // lightens as if by that light
 
     // This layer's colours under those of the whole screen.
     ColorProperty Compose(const ColorProperty& master) const;

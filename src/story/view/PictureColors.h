@@ -12,6 +12,7 @@ inline PictureEffect ToPictureEffect(const ColorProperty& property) {
             .light = property.ShadeColor,
             .tintRatio = property.SaturationFlag ? property.SaturationRatio : 0,
             .tint = property.SaturationColor,
+            .dodge = property.Dodge,
             .brightness = property.Brightness,
             .opacity = property.Opacity};
 }

@@ -2,11 +2,11 @@
 
 #include "core/IUIManager.h"
 #include "core/net/Call.h"
-#include "core/net/Statuses.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
+#include "ui/actions/EventErrors.h"
 
 namespace rosarium {
 namespace {
@@ -34,30 +34,19 @@ Routine<> Enter(EventEntry entry, std::string code) {
     const char* scene = active->hasVote && entry.sceneWithVote ? entry.sceneWithVote : entry.scene;
     if (entry.sceneBeforeEntry) {
         Replies status = co_await Call(User("event/user/status", {{"event_cd", code}}),
-                                       OnStatus(Statuses::NotPeriodScenarioEventError, [](auto&) {
-                                           UIManager::Instance().ShowEventPeriodErrorModal();
-                                       }));
+                                       OnStatus(ErrorHandler::CommonHandler(entry.family)));
         if (!status) co_return;  // a notice leads on
         if (status["event/user/status"].GetAsInt("entry_flg", 0) != 1) scene = entry.sceneBeforeEntry;
     }
-    OpenScene(scene, EventRankingPlace());
+    OpenScene(scene, entry.isRanking ? SceneArgument(EventRankingPlace()) : SceneArgument());
 }
 
 Routine<> UseTickets(std::string code, int64_t count) {
     IUIManager& screen = UIManager::Instance();
-    auto show = [&screen](void (IUIManager::*notice)()) {
-        return [&screen, notice](const WWWRecoverbleError&) { (screen.*notice)(); };
-    };
     screen.InputNG();
     if (!co_await Load(EventFamily::Collect)) co_return;
-    co_await Call(
-        User("collect/item/use", {{"event_cd", code}, {"item_count", count}}),
-        OnStatus(
-            {{Statuses::NotPeriodCollectEventError, show(&IUIManager::ShowEventPeriodErrorModal)},
-             {Statuses::CollectEventBVIDError, show(&IUIManager::showCollectEventBVIDErrorNotice)},
-             {Statuses::CollectEventResetMarathonError,
-              show(&IUIManager::showCollectEventResetMarathonErrorNotice)},
-             {Statuses::CollectEventNetworkError, show(&IUIManager::showCollectEventNetworkErrorNotice)}}))
+    co_await Call(User("collect/item/use", {{"event_cd", code}, {"item_count", count}}),
+                  OnStatus(ErrorHandler::CollectEventElectionUseTicketHandler()))
         .OrAbandoned();
     screen.InputOK();
 }

@@ -35,6 +35,8 @@ class PagedCollection : public Pages {
 
     // The player stays on his page.
     void Show(Rows all);
+    // The first page, at its beginning.
+    void ShowFromTop();
     const Rows& Shown() const { return _rows; }
 
     // Only what passes every filter is shown; the next one by that name takes the place of the last.
@@ -93,7 +95,6 @@ class PagedCollection : public Pages {
     }
     void SetFilter(const std::string& name, RowTest keeps);
     void SetOrder(RowOrder isBefore);
-    void ShowFromTop();
     void Refresh();
 
     int _perPage = 20;

@@ -24,12 +24,18 @@ void TemporaryTextureCapture::Created() {
 }
 
 bool TemporaryTextureCapture::Capture(const std::string& path) {
+    std::string png = CapturePng(int(_pixels.x), int(_pixels.y));
+    return !png.empty() && WriteFileSafely(path, png);
+}
+
+std::string TemporaryTextureCapture::CapturePng(int width, int height) {
     Stage& stage = GetGame().Keep<Stage>();
-    if (!stage.GetRenderer()) return false;
+    if (!stage.GetRenderer()) return {};
+    _camera->SetTarget(Texture::Target(width, height));
     _camera->SetEnabled(true);
     _camera->DrawNow();
     _camera->SetEnabled(false);
-    return WriteFileSafely(path, EncodePng(stage.GetRenderer()->Read(_camera->Target())));
+    return EncodePng(stage.GetRenderer()->Read(_camera->Target()));
 }
 
 void SingleImageTextureCapture::Describe(Description& d) {

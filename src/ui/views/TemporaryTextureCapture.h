@@ -24,6 +24,8 @@ class TemporaryTextureCapture : public Component {
     static std::string DefaultTexturePath();
     // False when the file could not be written; the last picture is still there then.
     bool Capture(const std::string& path = DefaultTexturePath());
+    // The bytes of such a file, at any size; none where nothing can be drawn.
+    std::string CapturePng(int width, int height);
 
   protected:
     void Created() override;

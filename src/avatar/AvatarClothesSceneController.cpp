@@ -1,0 +1,89 @@
+#include <algorithm>
+
+#include "avatar/AvatarEditor.h"
+#include "avatar/DollStage.h"
+#include "avatar/rig/AvatarConfig.h"
+#include "tutorial/ChooseFirstPartner.h"
+
+namespace rosarium::avatar {
+namespace {
+
+// The editor of her doll and that of his.
+class AvatarClothesSceneController : public AvatarEditor {
+  public:
+    static void Describe(Description& d) {
+        AvatarEditor::Describe(d);
+        d.Has(MEMBERS(AvatarClothesSceneController, _stage, OnClickInitAvatarButton));
+    }
+
+  private:
+    RoutineHandle LoadAvatar() override { return _stage->Show(_avatarDataManager, SceneType); }
+
+    std::vector<AvatarTile> Categories() const override {
+        std::vector<AvatarTile> tiles = AvatarEditor::Categories();
+        bool hasAny = std::ranges::any_of(tiles, &AvatarTile::isOpen);
+        PictureFile picture = AvatarDrawer::PictureOfCategory(SceneType + "_01");
+        tiles.insert(tiles.begin(), {SceneType + "_00", "FILTER_ALL", picture, hasAny});
+        return tiles;
+    }
+
+    Routine<> OpenedRoutine() override {
+        if (!IsForPartner()) co_return;
+        co_await ChooseFirstPartner(!_avatarDataManager.HasChosenPartner(), [this](std::string charaCd) {
+            return SaveFirstPartner(std::move(charaCd));
+        });
+    }
+
+    Routine<> SaveFirstPartner(std::string charaCd) {
+        _avatarDataManager.ChangePartner(std::move(charaCd));
+        co_await LoadAvatar();
+        ShowCategories(Categories());
+        co_await OnSaveAvatar();
+    }
+
+    Routine<> Choose(AvatarItemRef item) override {
+        if (item->EquipFlg) {
+            co_await _stage->Doll().PutOffAvatar(item);
+        } else {
+            if (IsForPartner()) ReDispPartnerAvatar();
+            co_await _stage->Doll().EquipAvatar(item);
+            _stage->Sparkle();
+        }
+        MarkChanged();
+    }
+
+    // Whoever dresses him wants to see him: he comes back into the room, before all others.
+    void ReDispPartnerAvatar() {
+        using namespace AvatarConfig;
+        AvatarItemRef body = _avatarDataManager.GetEquipPartnerAvatarBody();
+        if (!body || !IsPartnerAvatarRemovePosition({body->Coordinate.X, body->Coordinate.Y})) return;
+        body->Coordinate = {
+            .X = defaultPartnerPos.x, .Y = defaultPartnerPos.y, .Angle = body->Coordinate.Angle};
+        _avatarDataManager.SortAvatarByZ();
+    }
+
+    Routine<> ChooseCharacter(std::string charaCd) override {
+        _avatarDataManager.ChangePartner(std::move(charaCd));
+        co_await LoadAvatar();
+        _stage->Sparkle();
+        MarkChanged();
+    }
+
+    Routine<> OnClickInitAvatarButton() {
+        InputPause pause;
+        const std::string& charaCd = _avatarDataManager.AvatarCharaCd;
+        for (auto& item : _avatarDataManager.TempAvatarList()) {
+            if (item->IsOfType(SceneType))
+                item->EquipFlg = item->IsDefault() && (!IsForPartner() || item->Fits(charaCd));
+        }
+        co_await LoadAvatar();
+        ShowThumbnailList();
+        MarkChanged();
+    }
+
+    Ref<DollStage> _stage;
+};
+REGISTER_COMPONENT(AvatarClothesSceneController);
+
+}  // namespace
+}  // namespace rosarium::avatar

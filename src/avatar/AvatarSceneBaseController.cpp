@@ -1,0 +1,103 @@
+#include "avatar/AvatarSceneBaseController.h"
+
+#include "assets/packages/Packages.h"
+#include "avatar/rig/AvatarConfig.h"
+#include "core/store/UserConfig.h"
+#include "foundations/LanguageManager.h"
+#include "records/CharaMst.h"
+#include "ui/dialogs/MessageDialog.h"
+
+namespace rosarium::avatar {
+namespace {
+
+constexpr auto changePartnerTile = "ChangePartnerButton";
+
+PictureFile FaceOfDoll(const std::string& charaCd) {
+    return {PackageTextureChara, charaCd + "/thumbnail/avatar.png"};
+}
+
+// The home screen stores the names; before the player has been there, the master has them.
+std::string NameOfCharacter(const std::string& charaCd) {
+    std::string name = UserConfig::GetCharaMstCharaName(charaCd);
+    return name.empty() ? Masters::Row<CharaMst>(charaCd).chara_name : name;
+}
+
+std::string NotHisMessage(const std::string& ownerCd) {
+    constexpr std::string_view sign = "CHARA_NAME";
+    std::string message = Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE"),
+                name = NameOfCharacter(ownerCd);
+    for (size_t at = 0; (at = message.find(sign, at)) != message.npos; at += name.size())
+        message.replace(at, sign.size(), name);
+    return message;
+}
+
+}  // namespace
+
+void AvatarSceneBaseController::Describe(Description& d) {
+    d.Has(MEMBERS(AvatarSceneBaseController, _drawer, _finishButton, OnSelectCategory,
+                  OnClickPartnerThumbnail))
+        .Field("type", &AvatarSceneBaseController::SceneType);
+}
+
+bool AvatarSceneBaseController::IsForPartner() const { return SceneType == AvatarConfig::PartnerAvatarType; }
+
+bool AvatarSceneBaseController::IsAnothersPrivate(const UserAvatarItem& item) const {
+    return item.IsOfCategory(AvatarConfig::PrivateCategory) &&
+           item.Master().chara_cd != _avatarDataManager.AvatarCharaCd;
+}
+
+AvatarListScreen::Marks AvatarSceneBaseController::MarksOf(const UserAvatarItem& item) const {
+    return {.isChecked = IsChecked(item), .isGrayedOut = IsAnothersPrivate(item)};
+}
+
+Routine<> AvatarSceneBaseController::OnClickThumbnail(AvatarItemRef item) {
+    if (IsAnothersPrivate(*item)) {
+        co_await Ask<MessageDialog>({.title = "PARTNER_AVATAR_CATEGORY_NAME_PRIVATE",
+                                     .message = NotHisMessage(item->Master().chara_cd)});
+        co_return;
+    }
+    co_await Choose(std::move(item));
+    ShowThumbnailList();
+}
+
+void AvatarSceneBaseController::ShowCategories(std::vector<AvatarTile> tiles) {
+    if (IsForPartner()) {
+        std::string shown = _avatarDataManager.HasChosenPartner() ? _avatarDataManager.AvatarCharaCd : "1";
+        tiles.insert(tiles.begin(), {changePartnerTile, "AVATAR_CHANGE_PARTNER", FaceOfDoll(shown)});
+    }
+    _drawer->ShowCategories(std::move(tiles));
+}
+
+void AvatarSceneBaseController::OnSelectCategory(const std::string& itemCategoryCd) {
+    if (itemCategoryCd == changePartnerTile) return ShowCharacters();
+    _currItemCategoryCd = itemCategoryCd;
+    _drawer->ShowItems(ItemsOf(itemCategoryCd));
+}
+
+void AvatarSceneBaseController::ShowThumbnailList() {
+    if (_drawer->ShowsItems()) _drawer->ShowItems(ItemsOf(_currItemCategoryCd));
+    if (_drawer->ShowsCharacters()) ShowCharacters();
+}
+
+// One whose doll the player doesn't have cannot be chosen: nobody would stand there.
+void AvatarSceneBaseController::ShowCharacters() {
+    std::vector<AvatarTile> characters;
+    for (int number = 1; number <= AvatarConfig::SelectableCharaCount; ++number) {
+        std::string code = std::to_string(number), name = NameOfCharacter(code);
+        characters.push_back({.code = code,
+                              .caption = name.empty() ? "AVATAR_UNKNOWN_PARTNER" : name,
+                              .picture = FaceOfDoll(code),
+                              .isOpen = _avatarDataManager.HasDollOf(code),
+                              .isChecked = code == _avatarDataManager.AvatarCharaCd});
+    }
+    _drawer->ShowCharacters(std::move(characters));
+}
+
+Routine<> AvatarSceneBaseController::OnClickPartnerThumbnail(std::string charaCd) {
+    if (charaCd == _avatarDataManager.AvatarCharaCd) co_return;
+    InputPause pause;
+    co_await ChooseCharacter(std::move(charaCd));
+    ShowThumbnailList();
+}
+
+}  // namespace rosarium::avatar

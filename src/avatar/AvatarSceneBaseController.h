@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "avatar/AvatarDrawer.h"
+#include "avatar/AvatarListScreen.h"
+
+namespace rosarium::avatar {
+
+// What the editors and the shops share: something to look at, above a drawer with the items of one avatar
+// type.
+class AvatarSceneBaseController : public AvatarListScreen {
+  public:
+    static void Describe(Description& d);
+
+    Marks MarksOf(const UserAvatarItem& item) const override;
+    Routine<> OnClickThumbnail(AvatarItemRef item) final;
+
+  protected:
+    // The items of that category, as the drawer is to show them.
+    virtual AvatarItems ItemsOf(const std::string& itemCategoryCd) const = 0;
+    // A tap on an item that is not grayed out.
+    virtual Routine<> Choose(AvatarItemRef item) = 0;
+    virtual bool IsChecked(const UserAvatarItem& item) const { return item.EquipFlg; }
+    // Another than the present one.
+    virtual Routine<> ChooseCharacter(std::string charaCd) { co_return; }
+    virtual void OnSelectCategory(const std::string& itemCategoryCd);
+
+    // For the drawer; his has a tile for changing the character before them.
+    void ShowCategories(std::vector<AvatarTile> tiles);
+    // Shows anew what the drawer has open.
+    void ShowThumbnailList();
+    bool IsForPartner() const;
+
+    std::string SceneType;  // the avatar type; the layout says it
+    Ref<AvatarDrawer> _drawer;
+    Ref<Button> _finishButton;
+
+  private:
+    bool IsAnothersPrivate(const UserAvatarItem& item) const;
+    void ShowCharacters();
+    Routine<> OnClickPartnerThumbnail(std::string charaCd);
+
+    std::string _currItemCategoryCd;
+};
+
+}  // namespace rosarium::avatar

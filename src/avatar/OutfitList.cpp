@@ -1,0 +1,16 @@
+#include "avatar/OutfitList.h"
+
+namespace rosarium::avatar {
+
+AvatarDataManager OutfitList::Outfit::Room(const AvatarDataManager& owner) const {
+    AvatarDataManager room(equipAvatarDictList, selectedChara);
+    for (auto& owned : owner.Where(&UserAvatarItem::IsDefault)) {
+        if (room.GetAvatarByAvatarItemCode(owned->AvatarItemCd)) continue;
+        auto spare = std::make_shared<UserAvatarItem>(*owned);
+        spare->EquipFlg = false;
+        room.AddToTempAvatarList(std::move(spare));
+    }
+    return room;
+}
+
+}  // namespace rosarium::avatar

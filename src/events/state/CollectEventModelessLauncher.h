@@ -1,0 +1,16 @@
+#pragma once
+
+#include "core/net/Call.h"
+#include "ui/actions/EventFamilies.h"
+
+namespace rosarium::CollectEventModelessLauncher {
+
+// Tells in a toast which event items the player has just gained; a tap on it leads to where they are spent.
+// The replies hold "collect/item/info". Without a gain nothing is shown or sent.
+//
+//     StartRoutine(CollectEventModelessLauncher::Launch(replies));
+//
+// In the vote event's own words, the tap leads to the vote event whatever the item is of.
+Routine<> Launch(Replies replies, EventFamily words = EventFamily::Collect);
+
+}  // namespace rosarium::CollectEventModelessLauncher

@@ -1,0 +1,68 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "events/state/ElectStatus.h"
+
+namespace rosarium {
+
+// The characters that the player can vote for, in the order of her status.
+class ElectEventRouteTable {
+  public:
+    struct Record {
+        elect::ElectScore score;  // without a code for "let chance choose"
+        std::string RouteName;
+        bool SelectFlg = false;  // he stands on her first page
+
+        const std::string& GetVoteCharacterCode() const { return score.vote_chara_cd; }
+        int HowManyVotes() const { return score.vote_count; }
+        int GetRank() const { return score.GetRank(); }
+        std::string GetDisplayRankString() const;
+    };
+
+    ElectEventRouteTable() = default;
+    // The names are those of the characters' master, if that has been loaded.
+    ElectEventRouteTable(const ElectEvent& event, const elect::UserStatus& status);
+
+    const std::vector<Record>& Records() const { return _records; }
+    // No code stands for the random choice.
+    Option<Record> GetRecord(std::string_view voteCharaCode) const;
+    Option<const Record&> GetSelectingRecord() const;
+    Record GetChangePartnerModalContentRandomCellRecord() const;
+    // Takes the ranks from the data of "collect/ranking/votestatus".
+    void ApplyCharacterRanking(const Json& data, bool isTallied);
+
+  private:
+    std::vector<Record> _records;
+};
+
+// What a screen of the vote event knows for as long as it lives.
+class VariableElectSceneDatabase {
+  public:
+    VariableElectSceneDatabase() = default;
+    // The status is the data of "collect/user/status".
+    VariableElectSceneDatabase(std::shared_ptr<const ElectEvent> event, const Json& status);
+
+    const ElectEvent& GetElectEventMaster() const { return *_electEventMaster; }
+    const elect::UserStatus& GetElectEventUserStatus() const { return _userStatus; }
+    const ElectEventRouteTable& GetElectEventRouteTable() const { return _routeTable; }
+
+    // The route table stays as it was built.
+    void ApplyLatestUserStatus(const Json& status);
+    void ApplyRouteTableLatestCharacterRanking(const Json& data);
+
+    // Empty for a character who does not stand in this event.
+    std::string CharaCodeToVoteCharaCode(std::string_view charaCode) const;
+    // Whether the player's rank for him lies in the band of rewards that begins with the first place.
+    bool IsRouteTopRankRankIn(std::string_view voteCharaCode) const;
+
+  private:
+    std::shared_ptr<const ElectEvent> _electEventMaster = std::make_shared<ElectEvent>();
+    elect::UserStatus _userStatus;
+    ElectEventRouteTable _routeTable;
+};
+
+}  // namespace rosarium

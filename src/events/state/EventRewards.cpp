@@ -1,0 +1,37 @@
+#include "events/state/EventRewards.h"
+
+#include <algorithm>
+
+#include "events/state/EventFiles.h"
+#include "records/StorySpecial.h"
+
+namespace rosarium::EventRewards {
+
+const RewardStyle& StyleOf(EventFamily family) {
+    if (family == EventFamily::Scenario) return ScenarioEventRewards;
+    return family == EventFamily::Collect ? CollectEventRewards : ElectEventRewards;
+}
+
+std::vector<RewardLists::Entry> All(EventFamily family, const RewardLists& rewards) {
+    auto all = rewards.All(StyleOf(family).countOfUnknownPresent);
+    // Only the scenario event keeps a place for a present of a type that it does not know.
+    if (family != EventFamily::Scenario) std::erase_if(all, [](const Reward& reward) { return !reward; });
+    return all;
+}
+
+int GetPriority(const Reward& reward) {
+    using enum RewardKind;
+    constexpr RewardKind order[] = {Item, Card, Avatar, Letter, SpecialStory, SpecialVoice};
+    return 1 + int(std::ranges::find(order, reward.kind) - std::begin(order));
+}
+
+void ShowThumbnail(Thumbnail& thumbnail, const EventRecord& event, const Reward& reward) {
+    bool hasOwnPicture = event.family == EventFamily::Collect && reward.kind == RewardKind::SpecialStory;
+    auto story = Masters::Find<StorySpecial>(reward.code);
+    if (!hasOwnPicture || !story) return thumbnail.Show(reward);
+    EventFiles files(event);
+    std::string path = files.Path("common/bonus_thumbnail_story/" + story->chara_cd + ".png");
+    thumbnail.Show(reward, {files.Package(), path});
+}
+
+}  // namespace rosarium::EventRewards

@@ -1,0 +1,46 @@
+#include "events/state/FamilyRow.h"
+
+#include "assets/packages/Packages.h"
+
+namespace rosarium {
+
+const FamilyRow& RowOf(EventFamily family) {
+    static const FamilyRow rows[] = {
+        {.package = PackageTextureScenarioevent,
+         .mypageAction = "scenarioevent_mypage",
+         .mypageScene = "EventScenarioEventMypageScene",
+         .bonusListScene = "EventScenarioEventBonusListScene",
+         .historyScene = "EventScenarioEventParameterHistoryScene",
+         .rankingScene = "EventScenarioEventRankingScene",
+         .helpFolder = "event/scenario_event/",
+         .helpBgm = "EventScenarioEventHelpScene",
+         .bannerAction = "event/banner/list",
+         .appealSaveAction = "event/appeal/save",
+         .textPrefix = "SCENARIO_EVENT_"},
+        {.package = PackageTextureCollectevent,
+         .mypageAction = "collectevent_mypage",
+         .mypageScene = "EventCollectEventMypageScene",
+         .bonusListScene = "EventCollectEventBonusListScene",
+         .historyScene = "EventCollectEventCollectItemHistoryScene",
+         .rankingScene = "EventCollectEventRankingScene",
+         .helpFolder = "event/collect_event/",
+         .helpBgm = "EventCollectEventHelpScene",
+         .bannerAction = "collect/banner/list",
+         .appealSaveAction = "collect/appeal/save",
+         .textPrefix = "COLLECT_EVENT_"},
+        {.package = PackageTextureElectEvent,
+         .mypageAction = "electevent_mypage",
+         .mypageScene = "ElectEventMypageScene",
+         .bonusListScene = "ElectEventBonusListScene",
+         .historyScene = "ElectEventCollectItemHistoryScene",
+         .rankingScene = "ElectEventRankingScene",
+         .helpFolder = "event/collect_event/",
+         .helpBgm = "ElectEventHelpScene",
+         .bannerAction = "collect/banner/list",
+         .appealSaveAction = "collect/appeal/save",
+         .textPrefix = "ELECT_EVENT_"},
+    };
+    return rows[static_cast<size_t>(family)];
+}
+
+}  // namespace rosarium

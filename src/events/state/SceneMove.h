@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "events/state/ElectStatus.h"
+#include "events/state/EventRecord.h"
+#include "ui/SceneArguments.h"
+
+// The ways into the events, between their screens, and out to their pages.
+namespace rosarium::SceneMove {
+
+// From outside: loads the family's events, and opens the first page of that one.
+void EnterEvent(EventFamily family, const std::string& eventCode, Component& caller);
+// The same with the one that runs at that time. False when none does: the screen stays, and taps work again.
+Routine<bool> MoveToDuringEvent(EventFamily family, int64_t now);
+
+// Screens of the active event.
+void MoveToMypage(EventFamily family);
+void MoveToBonusList(EventFamily family);
+void MoveToHistory(EventFamily family);
+// Without an active event the screen stays.
+void MoveToRanking(EventFamily family, EventRankingPlace place = {.isInsideEvent = true});
+
+void MoveToCombinedsaleScene(const EventRecord& event);
+// Back from these pages leads to the event's first page.
+void MoveToHelp(const EventRecord& event);
+void MoveToSpecialPage(const EventRecord& event, const elect::VoteSpecialPageScene& page);
+
+}  // namespace rosarium::SceneMove
