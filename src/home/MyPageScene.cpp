@@ -93,7 +93,6 @@ class MyPageScene : public Screen {
         _status = UserStatus(replies);
         _mypage = replies.As<UserMypage>("user/mypage");
         _footer = UIManager::Instance().Footer();
-        _core = CoreManager::Instance();
         for (const CharaMst& chara : Masters::All<CharaMst>())
             UserConfig::SetCharaMstCharaName(chara.chara_cd, chara.chara_name);
 
@@ -102,7 +101,7 @@ class MyPageScene : public Screen {
         ShowValues();
         ShowWays();
         co_await Popups().Prepare(replies);
-        _core->UserBadge().RefreshRequest();  // today's stamps have brought presents
+        CoreManager::Instance().UserBadge().RefreshRequest();  // today's stamps have brought presents
         SetButtonsEnable(!CommonData::Instance().IsStartupFlag);
         OfferLoginStamps();
         co_await card;
@@ -116,8 +115,8 @@ class MyPageScene : public Screen {
 
     // The footer and the voice would outlast the screen.
     void Destroyed() override {
-        if (_core) _core->Sound().Stop(SoundChannelKind::Voice);
-        if (!_footer) return;
+        if (!_footer) return;  // the game ends
+        CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
         _footer->SetActive(true);
         _footer->SetInteractable(true);
     }
@@ -204,7 +203,6 @@ class MyPageScene : public Screen {
     std::vector<Ref<Button>> _guardedButtons;  // off until the first run is over
 
     Ref<FooterController> _footer;
-    Ref<CoreManager> _core;
     Replies _replies;
     UserStatus _status;
     UserMypage _mypage;

@@ -1,9 +1,9 @@
 #include "home/NewsModal.h"
 
-#include "core/CoreManager.h"
 #include "core/net/WWWClientConf.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/UnixTime.h"
+#include "ui/ForemostCanvasController.h"
 
 namespace rosarium::home {
 namespace {
@@ -11,7 +11,7 @@ namespace {
 // Nobody waits for it, and it goes out also when the modal is closed at once.
 void MarkAsRead(User action) {
     auto tell = [](User action) -> Routine<> { co_await Call(std::move(action)); };
-    (void)CoreManager::Instance().StartRoutine(tell(std::move(action)));
+    (void)ForemostCanvasController::Instance().StartRoutine(tell(std::move(action)));
 }
 
 }  // namespace
