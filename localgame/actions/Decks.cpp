@@ -24,7 +24,8 @@ JsonValue GetEventDeck(Visit& visit) { return DeckReply(visit, EventDeckOf(visit
 
 JsonValue SaveInto(Deck& deck, Visit& visit) {
     auto charaOf = [&](const std::string& card) {
-        if (!card.empty() && !Has(visit.player.cards, card)) throw Refusal{"0101", "ParametersError", "She has no such card."};
+        if (!card.empty() && !Has(visit.player.cards, card))
+            throw Refusal{"0101", "ParametersError", "She has no such card."};
         return visit.masters.Row("card/mst", "card_cd", card).GetAsString("chara_cd");
     };
     deck = FromJson<Deck>(visit.asked);
@@ -49,7 +50,9 @@ const Deck& EventDeckOf(Player& player) {
 }
 
 int64_t CharmOf(const Deck& deck, const Data& masters) {
-    auto charmOf = [&](const std::string& card) { return masters.Row("card/mst", "card_cd", card).GetAsLong("parameter", 0); };
+    auto charmOf = [&](const std::string& card) {
+        return masters.Row("card/mst", "card_cd", card).GetAsLong("parameter", 0);
+    };
     return charmOf(deck.partner_card_cd) + charmOf(deck.sub_partner_card_cd);
 }
 

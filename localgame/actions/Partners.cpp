@@ -19,9 +19,11 @@ constexpr int64_t firstPartnerChosen = 1101;  // as tutorial_id
 bool IsChoosingFirstPartner(const Player& player) { return player.tutorial_id < firstPartnerChosen; }
 
 JsonValue StatusWith(Visit& visit, const std::string& partner) {
-    const Routes& routes = visit.player.Part<Routes>();
-    auto hasReached = [&](const char* route) { return std::ranges::count(routes.endings, Ending{partner, route}) > 0; };
-    Ticket current = FindTicket(visit.masters, ProgressWith(visit, partner).ticket_cd);
+    const auto& endings = visit.player.Part<routes::Routes>().endings;
+    auto hasReached = [&](const char* route) {
+        return std::ranges::count(endings, routes::Ending{partner, route}) > 0;
+    };
+    auto current = routes::FindTicket(visit.masters, routes::ProgressWith(visit, partner).ticket_cd);
     bool isHers = partner == visit.player.chara_cd && !IsChoosingFirstPartner(visit.player);
     return {{"chara_cd", partner},
             {"clear_a_flg", hasReached("a") ? 1 : 0},
@@ -34,7 +36,7 @@ JsonValue ListPartners(Visit& visit) {
     JsonValue partners = JsonValue::Array();
     for (const Json& chara : visit.masters.Find("chara/mst").Elements()) {
         std::string code = chara.GetAsString("chara_cd");
-        if (FirstTicket(visit.masters, code, "")) partners.Add(StatusWith(visit, code));
+        if (routes::FirstTicket(visit.masters, code, "")) partners.Add(StatusWith(visit, code));
     }
     return {{"chara_list", partners}};
 }
@@ -52,12 +54,13 @@ JsonValue SavePartner(Visit& visit) {
     Player& player = visit.player;
     Partners& partners = player.Part<Partners>();
     std::string partner = visit.asked.GetAsString("chara_cd");
-    if (!FirstTicket(visit.masters, partner, "")) throw Refusal{"0101", "ParametersError", "He has no story yet."};
+    if (!routes::FirstTicket(visit.masters, partner, ""))
+        throw Refusal{"0101", "ParametersError", "He has no story yet."};
 
     partners.love_of[player.chara_cd] = player.love;
     player.love = partners.love_of[partner];
     player.chara_cd = partner;
-    if (visit.asked.GetAsInt("reset_flg", 0) == 1) ProgressWith(visit, partner) = {};
+    if (visit.asked.GetAsInt("reset_flg", 0) == 1) routes::ProgressWith(visit, partner) = {};
     if (IsChoosingFirstPartner(player)) {
         player.tutorial_id = firstPartnerChosen;
         BringHome(visit, partner);

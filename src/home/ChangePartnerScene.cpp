@@ -22,7 +22,8 @@ namespace {
 class CharaGridViewCell : public ListViewCell<Chara> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(CharaGridViewCell, _name, _serviceIcon, _serviceIcon2, _preparing, _voiceIcon, _selected));
+        d.Has(MEMBERS(CharaGridViewCell, _name, _serviceIcon, _serviceIcon2, _preparing, _voiceIcon,
+                      _selected));
     }
 
     void UpdateContent(const Chara& chara) override {
@@ -82,7 +83,8 @@ class ChangePartnerController : public Screen {
 
     ScreenPlan Plan() override {
         return ScreenPlan()
-            .Packages(PackageTextureChara, PackageTextureCharaSelection, PackageVoiceStory, PackageVoiceCommon)
+            .Packages(PackageTextureChara, PackageTextureCharaSelection, PackageVoiceStory,
+                      PackageVoiceCommon)
             .Masters<CharaMst>()
             .User("story/init")
             .User("story/status")
@@ -102,12 +104,14 @@ class ChangePartnerController : public Screen {
 
         ShowList();
         auto place = GivenAny().As<ScreenPlace>();
-        if (place && place->tab >= 0 && !_isInTutorial) ShowCharaDetail(int(std::min<int64_t>(place->tab, INT_MAX)));
+        if (place && place->tab >= 0 && !_isInTutorial)
+            ShowCharaDetail(int(std::min<int64_t>(place->tab, INT_MAX)));
     }
 
     Routine<> OpenedRoutine() override {
-        if (_tutorialId == ChangePartnerConfig::TUTORIAL_END) co_return;
-        if (_tutorialId == ChangePartnerConfig::TUTORIAL_PROLOGUE_SKIP) co_await AskedModal("TutorialSkipModal", [](Modal&) {});
+        if (_tutorialId == ChangePartnerConfig::TutorialIDList::TUTORIAL_END) co_return;
+        if (_tutorialId == ChangePartnerConfig::TutorialIDList::TUTORIAL_PROLOGUE_SKIP)
+            co_await AskedModal("TutorialSkipModal", [](Modal&) {});
         co_await AskedModal("TutorialOutlineModal", [](Modal&) {});
     }
 

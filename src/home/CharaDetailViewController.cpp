@@ -1,5 +1,6 @@
 #include "home/CharaDetailViewController.h"
 
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "assets/sound/Speak.h"
 #include "core/CoreManager.h"
 #include "core/net/WWWClientConf.h"
@@ -58,9 +59,9 @@ void CharaDetailViewController::Describe(Description& d) {
         .Has(MEMBERS(CharaDetailViewController, _carousel, _arrows, _voiceSampleButtons, _voiceInfo,
                      _movieButton, _seasonButton, _outlineButton, _peepingButton, _changeCharaButton,
                      _changeCharaFace, _selectedButton, _preparingButton))
-        .Has(MEMBERS(CharaDetailViewController, OnRest, Turn, PlayVoice, ChangeSeason, OnReadOutlineStoryButton,
-                     OnTouchEndConfirmButton, OnTouchEndOutlineButton, OnTouchEndMovieButton,
-                     ShowVoiceHelpModal));
+        .Has(MEMBERS(CharaDetailViewController, OnRest, Turn, PlayVoice, ChangeSeason,
+                     OnReadOutlineStoryButton, OnTouchEndConfirmButton, OnTouchEndOutlineButton,
+                     OnTouchEndMovieButton, ShowVoiceHelpModal));
 }
 
 bool CharaDetailViewController::ShowCharaDetail(int64_t dataIndex) {

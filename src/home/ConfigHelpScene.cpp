@@ -14,7 +14,8 @@ class ConfigHelpScene : public Screen {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ConfigHelpScene, OpenSettingModal, GoTakeOverScene, GoPage, GoContactUsScene,
-                      GoMinoritysScene, GoSuggestionScene, GoBrowserPrivacyPolicy, OpenBrowserAtOfficialSite));
+                      GoMinoritysScene, GoSuggestionScene, GoBrowserPrivacyPolicy,
+                      OpenBrowserAtOfficialSite));
     }
 
   private:
@@ -36,9 +37,13 @@ class ConfigHelpScene : public Screen {
     static const std::string& Site() { return WWWClientConf::Instance().webviewSiteUrl; }
     static void ComeBackHere() { OpenScene("ConfigHelpScene"); }
 
-    static void Open(std::string url, const char* title, QVWebViewObject::From from = QVWebViewObject::From::Server) {
-        BasicWebview::Open(
-            {.url = std::move(url), .title = Localize(title), .onPressBackButton = ComeBackHere, .from = from}, false);
+    static void Open(std::string url, const char* title,
+                     QVWebViewObject::From from = QVWebViewObject::From::Server) {
+        BasicWebview::Open({.url = std::move(url),
+                            .title = Localize(title),
+                            .onPressBackButton = ComeBackHere,
+                            .from = from},
+                           false);
     }
 
     Routine<> OpenSettingModal() { co_await Ask<SettingDialogController>(); }

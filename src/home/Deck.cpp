@@ -10,7 +10,8 @@
 
 namespace rosarium::home {
 
-Deck::Deck(DeckType type, const Replies& replies) : type(type), avatarPoint(UserStatus(replies).avatar_point) {
+Deck::Deck(DeckType type, const Replies& replies)
+    : type(type), avatarPoint(UserStatus(replies).avatar_point) {
     std::set<std::string> gaining;
     for (const Json& card : replies[Action("get")]["gain_card_list"].Elements())
         gaining.insert(card.GetAsString("card_cd"));

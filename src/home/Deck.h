@@ -35,7 +35,9 @@ struct Deck {
     std::vector<DeckCard> GetUnsetCardList() const;
     int64_t TotalParameter() const { return avatarPoint + partner.parameter + subPartner.parameter; }
     // What she is choosing for; the main place while she is not.
-    const DeckCard& CardAt(SelectState place) const { return place == SelectState::SubPartner ? subPartner : partner; }
+    const DeckCard& CardAt(SelectState place) const {
+        return place == SelectState::SubPartner ? subPartner : partner;
+    }
     Deck With(SelectState place, const DeckCard& card) const;
     // Two empty places count as one character too, so no deck is ever left without a card.
     bool HasSameCharaTwice() const { return partner.charaCode == subPartner.charaCode; }

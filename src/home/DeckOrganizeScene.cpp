@@ -30,14 +30,17 @@ class DeckOrganizeController : public Screen {
         d.Has(MEMBERS(DeckOrganizeController, _tabs, _overview, _mainPartner, _subPartner, _changeImage,
                       _charmStatus, _choosing, _placeName, _placedCard, _removeButton, _switchLabel, _sort,
                       _filter, _cards))
-            .Has(MEMBERS(DeckOrganizeController, OnSelectTab, MigrateState, SwitchSide, OnFilter, SelectCard));
+            .Has(
+                MEMBERS(DeckOrganizeController, OnSelectTab, MigrateState, SwitchSide, OnFilter, SelectCard));
     }
 
     // The empty code takes the card out of its place.
     Routine<> SelectCard(std::string cardCode) {
         DeckChange change{_selectState, Shown(), Shown().With(_selectState, Shown().Owned(cardCode))};
-        if (co_await Ask<OGSelectConfirmModalController>(change) != OGSelectConfirmModalController::Yes) co_return;
-        if (change.after.HasSameCharaTwice() || !co_await Save(change.after)) co_return co_await ShowSameCharaErrorModal();
+        if (co_await Ask<OGSelectConfirmModalController>(change) != OGSelectConfirmModalController::Yes)
+            co_return;
+        if (change.after.HasSameCharaTwice() || !co_await Save(change.after))
+            co_return co_await ShowSameCharaErrorModal();
 
         RefreshView();
         change.after = Shown();
@@ -53,7 +56,8 @@ class DeckOrganizeController : public Screen {
             .User("card/list")
             .User("deck/get")
             .User("event/deck/get")
-            .OnStatus(Statuses::NotContaintsSameChara, [this](auto&) { (void)StartRoutine(ShowSameCharaErrorModal()); })
+            .OnStatus(Statuses::NotContaintsSameChara,
+                      [this](auto&) { (void)StartRoutine(ShowSameCharaErrorModal()); })
             .Header("TITLE_DECK")
             .Footer();
     }
@@ -70,14 +74,15 @@ class DeckOrganizeController : public Screen {
         User save(deck.Action("save"), {{"partner_card_cd", deck.partner.cardCode},
                                         {"sub_partner_card_cd", deck.subPartner.cardCode},
                                         {"no_event_save_flg", 1}});
-        Replies replies = co_await Send(save.And(deck.Action("get")), Expect(Statuses::NotContaintsSameChara));
+        Replies replies =
+            co_await Send(save.And(deck.Action("get")), Expect(Statuses::NotContaintsSameChara));
         if (replies) Shown().ReadPartners(replies);
         co_return bool(replies);
     }
 
     Routine<> ShowSameCharaErrorModal() {
-        co_await Ask<MessageDialog>(
-            {.title = "ERROR_NOT_CONTAINTS_SAME_CHARA_TITLE", .message = "ERROR_NOT_CONTAINTS_SAME_CHARA_MESSAGE"});
+        co_await Ask<MessageDialog>({.title = "ERROR_NOT_CONTAINTS_SAME_CHARA_TITLE",
+                                     .message = "ERROR_NOT_CONTAINTS_SAME_CHARA_MESSAGE"});
     }
 
     // --- what it shows ---
@@ -132,7 +137,8 @@ class DeckOrganizeController : public Screen {
     }
 
     void OnFilter(const std::string&) {
-        _cards->Filter<DeckCard>("chara", [this](const DeckCard& card) { return _filter->Keeps(card.charaCode); });
+        _cards->Filter<DeckCard>("chara",
+                                 [this](const DeckCard& card) { return _filter->Keeps(card.charaCode); });
     }
 
     Ref<Tabs> _tabs;

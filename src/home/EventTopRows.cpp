@@ -19,7 +19,8 @@ std::vector<EventTopRow> MakeEventTopRows(const std::vector<Banner>& banners,
     for (const Banner& banner : banners) rows.push_back({banner, {}});
     if (round) {
         JsonValue parameters{{"title", Localize("ROUND_WEBVIEW_TITLE")}, {"code", round->code}};
-        rows.insert(rows.begin() + std::min<size_t>(4, rows.size()), PromotionRow(*round, "round", parameters));
+        rows.insert(rows.begin() + std::min<size_t>(4, rows.size()),
+                    PromotionRow(*round, "round", parameters));
     }
     if (page) rows.push_back(PromotionRow(*page, "browser", {{"url", page->url}}));
     return rows;

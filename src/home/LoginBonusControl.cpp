@@ -2,6 +2,7 @@
 
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "assets/sound/Speak.h"
 #include "core/Const.h"
 #include "core/CoreManager.h"

@@ -1,5 +1,6 @@
 #include "home/MyPageCardView.h"
 
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "assets/sound/Speak.h"
 #include "avatar/rig/AvatarApiLoadService.h"
 #include "core/Const.h"
@@ -17,7 +18,8 @@ constexpr float coverSeconds = 0.2f;
 
 void PlayMusicOfPage(const std::string& soundCd) {
     constexpr auto usual = "1022";
-    std::string name = fmt::format("{}/{}", Const::CueSeetName_BUILDIN_BGM, soundCd.empty() ? usual : soundCd);
+    std::string name =
+        fmt::format("{}/{}", Const::CueSeetName_BUILDIN_BGM, soundCd.empty() ? usual : soundCd);
     auto& sound = CoreManager::Instance().Sound();
     if (!sound.IsPlaying(SoundChannelKind::Bgm, name)) sound.Play(SoundChannelKind::Bgm, name, true);
 }

@@ -1,8 +1,10 @@
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CommonData.h"
 #include "core/Const.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/services/AdUtility.h"
+#include "core/services/UserBadge.h"
 #include "core/store/UserConfig.h"
 #include "events/state/CollectEventMainPart.h"
 #include "events/state/CollectEventModelessLauncher.h"
@@ -66,8 +68,9 @@ class MyPageScene : public Screen {
   private:
     ScreenPlan Plan() override {
         return ScreenPlan()
-            .Packages(PackageTextureBanner, PackageTextureLoginstamp, PackageTextureItem, PackageTextureAvatar,
-                      PackageTextureCard, NotPackageTextureCard, PackageVoiceMypage, PackageVoiceCommon)
+            .Packages(PackageTextureBanner, PackageTextureLoginstamp, PackageTextureItem,
+                      PackageTextureAvatar, PackageTextureCard, NotPackageTextureCard, PackageVoiceMypage,
+                      PackageVoiceCommon)
             .Masters<CardMst, CharaMst>(LoginStamp::Masters())
             .User("user/statusmin")
             .User("user/mypage")

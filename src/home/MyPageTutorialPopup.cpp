@@ -1,6 +1,7 @@
 #include "home/MyPageTutorialPopup.h"
 
 #include "assets/packages/PackageSet.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
 #include "records/PictureOf.h"
 

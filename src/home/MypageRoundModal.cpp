@@ -15,7 +15,8 @@ void MypageRoundModal::Describe(Description& d) {
 void MypageRoundModal::Fill(const BvRoundBannerResult& round) {
     _code = round.code;
     _roundText->SetText(round.roundText);
-    (void)StartRoutine(BvRoundBannerRequest::DownloadRoundBannerImage(round.imageURLModalMypage, _roundImage));
+    (void)StartRoutine(
+        BvRoundBannerRequest::DownloadRoundBannerImage(round.imageURLModalMypage, _roundImage));
 }
 
 void MypageRoundModal::OnPressContents() {

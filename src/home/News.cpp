@@ -33,7 +33,8 @@ News::News(const Json& reply) {
 std::vector<News::Post> News::Appeals(int64_t now) const {
     int64_t aDayAgo = now - 24 * 60 * 60;
     std::vector<Post> appeals = posts;
-    std::erase_if(appeals, [&](const Post& post) { return post.Readed || post.IsPassive || post.Start <= aDayAgo; });
+    std::erase_if(appeals,
+                  [&](const Post& post) { return post.Readed || post.IsPassive || post.Start <= aDayAgo; });
     return appeals;
 }
 

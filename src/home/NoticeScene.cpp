@@ -36,8 +36,8 @@ class NoticeScene : public Screen {
 
     // Each in a request of its own: replies are told apart by their action alone.
     Routine<> LoadTab(size_t tab) {
-        Replies replies =
-            co_await Call(User("news/list", {{"category", categories[tab]}, {"page", Page}, {"limit", Limit}}));
+        Replies replies = co_await Call(
+            User("news/list", {{"category", categories[tab]}, {"page", Page}, {"limit", Limit}}));
         if (!replies) co_await EndRoutine();
         _news[tab] = News(replies["news/list"]);
     }
@@ -53,7 +53,8 @@ class NoticeScene : public Screen {
         News::Post opened = ShownPosts().at(index);
         co_await Ask<NewsModal>(opened);
         for (News& news : _news) {
-            for (News::Post& post : news.posts) post.Readed |= post.ID == opened.ID && post.Code == opened.Code;
+            for (News::Post& post : news.posts)
+                post.Readed |= post.ID == opened.ID && post.Code == opened.Code;
         }
         _list->Show(ShownPosts());
     }

@@ -19,7 +19,8 @@ Routine<bool> WarnOfSeason(const Chara& chara) {
     bool hasProgress = chara.hasInterruptionData() || chara.clear_a_flg != 0 || chara.clear_b_flg != 0;
     if (hasProgress || !chara.IsAfterSeason2()) co_return true;
 
-    ConfirmDialog::Content warning{.title = "CHANGE_PARTNER_CONFIRM_TITLE", .yes = "GO_TO_NEXT", .no = "CHANGE_PARTNER_CANCEL"};
+    ConfirmDialog::Content warning{
+        .title = "CHANGE_PARTNER_CONFIRM_TITLE", .yes = "GO_TO_NEXT", .no = "CHANGE_PARTNER_CANCEL"};
     if (chara.original_chara_cd == CharaMst::COMMON_CHARA_CD) {
         warning.title = Localize("CHANGE_PARTNER_CONFIRM_TITLE2", chara.chara_name);
         warning.message = Localize("CHANGE_PARTNER_SEASON_ATTENTION_MESSAGE2", chara.chara_name);
@@ -35,7 +36,8 @@ std::string AttentionMessage(const Chara& chara, bool resets) {
     if (!chara.hasInterruptionData()) return always;
     std::string question = resets ? Localize("CHARA_CHANGE_CONFIRM_RESET")
                                   : Localize("CHARA_CHANGE_CONFIRM_CONTINUE", chara.currentChapterNo);
-    std::string attention = Localize(resets ? "CHARA_CHANGE_ATTENTION_RESET" : "CHARA_CHANGE_ATTENTION_CONTINUE");
+    std::string attention =
+        Localize(resets ? "CHARA_CHANGE_ATTENTION_RESET" : "CHARA_CHANGE_ATTENTION_CONTINUE");
     return question + "\n\n" + attention + "\n" + always;
 }
 
@@ -46,11 +48,13 @@ Routine<bool> AskOnceMore(const Chara& chara, bool resets) {
     co_return answer == ConfirmDialog::Yes;
 }
 
-// Tells the card that came with the choice. What shows it is fetched first: nothing fails once she has chosen.
+// Tells the card that came with the choice. What shows it is fetched first: nothing fails once she has
+// chosen.
 Routine<Option<CardMst>> SavePartner(const Chara& chara, bool resets) {
     co_await PackageSet{PackageTextureCard}.Need();
     if (!co_await Masters::Load<CardMst, PresentMst>()) co_await EndRoutine();
-    Replies replies = co_await Send(User("chara/save", {{"chara_cd", chara.chara_cd}, {"reset_flg", resets ? 1 : 0}}));
+    Replies replies =
+        co_await Send(User("chara/save", {{"chara_cd", chara.chara_cd}, {"reset_flg", resets ? 1 : 0}}));
     AdUtility::Track(chara.ad_token);
 
     auto present = Masters::Find<PresentMst>(replies["chara/save"].GetAsString("present_item_cd"));

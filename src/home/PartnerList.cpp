@@ -56,7 +56,8 @@ Option<const Chara&> PartnerList::Find(int64_t dataIndex) const {
 
 Option<const Chara&> PartnerList::OtherSeasonOf(const Chara& shown) const {
     if (shown.chara_cd != shown.original_chara_cd)
-        return FirstOption(main, [&](const Chara& chara) { return chara.chara_cd == shown.original_chara_cd; });
+        return FirstOption(main,
+                           [&](const Chara& chara) { return chara.chara_cd == shown.original_chara_cd; });
 
     const Chara* first = nullptr;
     for (const Chara& chara : all) {

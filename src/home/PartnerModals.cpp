@@ -60,16 +60,17 @@ void ChangePartnerCompleteModalController::Describe(Description& d) {
 void ChangePartnerCompleteModalController::Fill(const Content& content) {
     _chara = content.chara;
     _charaThumbnailImage->Show(PictureOf::CharaFace(_chara.chara_cd));
-    _completeText->SetText(Localize(
-        content.isInTutorial ? "CHARA_CHANGE_COMPLETE_MODAL_MESSAGE1" : "CHARA_CHANGE_COMPLETE_MODAL_MESSAGE2",
-        _chara.chara_name));
+    _completeText->SetText(Localize(content.isInTutorial ? "CHARA_CHANGE_COMPLETE_MODAL_MESSAGE1"
+                                                         : "CHARA_CHANGE_COMPLETE_MODAL_MESSAGE2",
+                                    _chara.chara_name));
     _nextButtonText->SetText(Localize(content.isInTutorial ? "GO_TO_NEXT" : "GOTO_MYPAGE"));
     (void)StartRoutine(Speak(_chara.select.selected_voice.ToVoice(), _charaInfoText));
 
     _cardObject->SetActive(bool(content.card));
     if (!content.card) return;
     _cardThumbnailImage->Show({RewardKind::Card, content.card->card_cd});
-    _cardInfoText->SetText(Localize("CHARA_CHANGE_COMPLETE_CARD_INFO", content.card->name, content.card->rarity));
+    _cardInfoText->SetText(
+        Localize("CHARA_CHANGE_COMPLETE_CARD_INFO", content.card->name, content.card->rarity));
 }
 
 Routine<> ChangePartnerCompleteModalController::OnClickShare() {
@@ -77,7 +78,8 @@ Routine<> ChangePartnerCompleteModalController::OnClickShare() {
     PictureFile visual = PictureOf::CharaVisual(ShareImageFolder(_chara.chara_cd));
     std::string file = _capture->Capture(co_await visual.Load());
     if (file.empty()) co_return;
-    const char* text = _chara.IsAfterSeason2() ? "SNS_SHARING_CHANGE_PARTNER_COMMON" : "SNS_SHARING_CHANGE_PARTNER";
+    const char* text =
+        _chara.IsAfterSeason2() ? "SNS_SHARING_CHANGE_PARTNER_COMMON" : "SNS_SHARING_CHANGE_PARTNER";
     AppShareSheet::ShareImage(Localize(text, _chara.chara_name), file);
 }
 
@@ -90,8 +92,8 @@ void TutorialChangePartnerCompleteModalController::Fill(const Chara& guide) {
     _charaThumbnailImage->Show(PictureOf::CharaFace(guide.chara_cd));
     Voice line{.Code = ChangePartnerConfig::TutorialVoiceCd,
                .Sheet = ChangePartnerConfig::TutorialVoiceSheet,
-               .MessageText =
-                   Localize("CHARA_CHANGE_TUTORIAL_COMPLETE_MODAL_CHARA_MESSAGE", UserConfig::PlayerName.Get())};
+               .MessageText = Localize("CHARA_CHANGE_TUTORIAL_COMPLETE_MODAL_CHARA_MESSAGE",
+                                       UserConfig::PlayerName.Get())};
     (void)StartRoutine(Speak(line, _charaInfoText));
 }
 

@@ -1,5 +1,6 @@
 #include "home/SettingDialogController.h"
 
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
 
 namespace rosarium::home {
@@ -32,7 +33,8 @@ void SettingDialogController::Start() {
     _myPageAvatar->Bind(UserConfig::MyPageAvatarDispFlg);
 }
 
-void SettingDialogController::Bind(Slider& slider, SoundChannelKind kind, void (SoundVolumeBase::*set)(float)) {
+void SettingDialogController::Bind(Slider& slider, SoundChannelKind kind,
+                                   void (SoundVolumeBase::*set)(float)) {
     SoundVolumeBase& volume = CoreManager::Instance().Sound().Volume();
     slider.SetValue(volume.GetVolume(kind), false);
     slider.onChanged.Subscribe(*this, [&volume, set](float value) { (volume.*set)(value); });

@@ -101,7 +101,8 @@ Routine<bool> StartUpPopups::RunDaily() {
     co_await ShowRound();
 
     co_await _saleRequest;
-    if (_saleAppeal && co_await AppealCombinedsaleUtil::Show(*_saleAppeal, _status, _replies["banner/list"])) {
+    if (_saleAppeal &&
+        co_await AppealCombinedsaleUtil::Show(*_saleAppeal, _status, _replies["banner/list"])) {
         OpenScene("MyPageScene");  // with her new balances
         co_return false;
     }
