@@ -16,8 +16,12 @@ void Banner::Read(Fields& fields) {
     fields.Optional("scene, limit, text", Scene, Limit, DispTxt);
 }
 
+std::vector<Banner> Banner::All(const Json& apiresult, std::string_view list) {
+    return apiresult["banner_list"].GetAsArray<Banner>(list);
+}
+
 std::vector<Banner> Banner::Make(const Json& apiresult, std::string_view list, int64_t now) {
-    auto banners = apiresult["banner_list"].GetAsArray<Banner>(list);
+    std::vector<Banner> banners = All(apiresult, list);
     std::erase_if(banners, [now](const Banner& banner) {
         return !InPeriod(now, banner.Start, banner.End, PeriodEnd::InsideOrNone);
     });
@@ -25,6 +29,13 @@ std::vector<Banner> Banner::Make(const Json& apiresult, std::string_view list, i
     if (list == EventList) std::ranges::stable_sort(banners, {}, &Banner::Code);
     std::ranges::stable_sort(banners, {}, &Banner::OrderNo);
     return banners;
+}
+
+Option<Banner> Banner::OfSale(const Json& apiresult, const std::string& saleCd) {
+    for (const Banner& banner : All(apiresult, EventList)) {
+        if (banner.Scene.Param.GetAsString("code") == saleCd) return banner;
+    }
+    return {};
 }
 
 std::string Banner::ToLimitFormat() const {

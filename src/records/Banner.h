@@ -10,6 +10,7 @@ namespace rosarium {
 struct Banner {
     static constexpr auto HomeList = "mypage_upper";
     static constexpr auto EventList = "event_top";
+    static constexpr auto SaleList = "combinedsale";
 
     std::string Code;
     std::string Description;
@@ -23,8 +24,12 @@ struct Banner {
     int64_t Limit = 0;    // the day that it names as its last …
     std::string DispTxt;  // … unless it has words for that
 
-    // Those of one list that are shown at that time, in their order. Takes the data of "banner/list".
+    // These take the data of "banner/list". All of one list, as the server has them …
+    static std::vector<Banner> All(const Json& apiresult, std::string_view list);
+    // … and those that are shown at that time, in their order.
     static std::vector<Banner> Make(const Json& apiresult, std::string_view list, int64_t now);
+    // The first one of the events' list that leads to that sale, whatever its period.
+    static Option<Banner> OfSale(const Json& apiresult, const std::string& saleCd);
 
     // It says that it is running, and not until when.
     bool InDefilePeriod() const { return Limit == 0 && DispTxt.empty(); }
