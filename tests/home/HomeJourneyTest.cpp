@@ -50,7 +50,8 @@ struct Newcomer : HomeVisitor {
         TapTheMiddle();
         WaitFor("物語の読みかた");
         Press("読む");
-        Press("_skipButton");
+        Press("_menu");
+        Press("スキップ");
         GoesTo("_yes", "ChangePartnerScene");
         Wait(1);
     }
@@ -274,7 +275,6 @@ TEST(Home, DrawsOnlyWhileHeBlinks) {
     she.Frame(frames);
     int drawn = she.stage.DrawnFrames() - drawnBefore;
     she.PlayUnseen();
-    std::cout << "DRAWN " << drawn << "\n";
     EXPECT_GT(drawn, 0);
     EXPECT_LT(drawn, frames / 4);
 }
