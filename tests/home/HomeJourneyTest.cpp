@@ -104,7 +104,7 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
         she.Picture("home-tutorial");
         she.Press("はじめる");
         she.Picture("home-first");
-        for (auto way : {"レッスン", "ショップ", "_magicStoneButton"}) she.Press(way);
+        for (auto way : {"_monthlyRankingButton", "ショップ", "_magicStoneButton"}) she.Press(way);
         EXPECT_EQ(she.Scene(), "MyPageScene");
         EXPECT_EQ(she.Server().Count("loginstamp/save"), 0);
 
