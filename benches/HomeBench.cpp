@@ -9,6 +9,7 @@
 #include "engine/input/Input.h"
 #include "entry/DirectStart.h"
 #include "harness/Headless.h"
+#include "localgame/Player.h"
 #include "records/PictureOf.h"
 #include "ui/shell/LoadingDisplayControl.h"
 #include "ui/views/MyPageBanner.h"
@@ -28,8 +29,9 @@ class Homecomer {
     Homecomer() {
         Game& game = _client.game;
         (void)game.AllRoutines().Start(game.LastingRoot(), _start.Run());
-        RunUntil([&] { return game.Keep<Scenes>().Active() == _start.scene && Curtain().IsOpen(); },
-                 Headless::frame);
+        RunUntil(
+            [&] { return AppSceneManager::Instance().ActiveScene() == _start.scene && Curtain().IsOpen(); },
+            Headless::frame);
         ReadPictures();
     }
 
@@ -37,7 +39,8 @@ class Homecomer {
     double ComeHome(std::chrono::microseconds pause) {
         UIManager::Instance().ShowLoadingDisplay();
         AppSceneManager::Instance().LoadScene("ComingScene", false);
-        RunUntil([&] { return _client.game.Keep<Scenes>().Active() == "ComingScene" && Curtain().IsOpen(); });
+        RunUntil(
+            [&] { return AppSceneManager::Instance().ActiveScene() == "ComingScene" && Curtain().IsOpen(); });
         UIManager::Instance().ShowLoadingDisplay();
         RunUntil([&] { return !Curtain().IsShowing() && !_client.platform->IsBusy(); });
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/IUIManager.h"
+#include "localgame/Player.h"
 #include "tests/journeys/Journey.h"
 
 namespace {
