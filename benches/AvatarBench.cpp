@@ -45,9 +45,8 @@ class Dresser {
         OpenScene("MyAvatarClothesScene");
         while (before || !_client->game.Keep<Input>().IsOn()) Frame();
         Tap("mav_00");
-        double opened = GameThreadSeconds();
-        Keep(AvatarDataManager(Json::Parse(_reply)["have_avatar_list"], "1"));
-        return (opened - begin) - (GameThreadSeconds() - opened);
+        double opening = GameThreadSeconds() - begin;
+        return opening - SecondsToRead();
     }
 
     void Tap(std::string_view name) {
@@ -56,6 +55,15 @@ class Dresser {
     }
 
   private:
+    // Only the making of the records: a worker parses a large reply.
+    double SecondsToRead() const {
+        Json items = Json::Parse(_reply)["have_avatar_list"];
+        double begin = GameThreadSeconds();
+        AvatarDataManager data(items, "1");
+        Keep(data);
+        return GameThreadSeconds() - begin;
+    }
+
     void Frame() {
         _client->game.Frame(1 / 60.0);
         while (_client->platform->IsBusy()) {

@@ -5,6 +5,7 @@
 #include "assets/sound/Voice.h"
 #include "avatar/rig/AvatarRoomThumbnailCapture.h"
 #include "avatar/rig/ThumbnailLoader.h"
+#include "core/store/UserConfig.h"
 #include "engine/base/Files.h"
 #include "engine/input/Button.h"
 #include "foundations/Crypt.h"
@@ -146,6 +147,13 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
     }
     Dressing again("AvatarTopScene", {.folder = device.Path()});
     EXPECT_EQ(again.RoomAsSeen(), room);
+    constexpr int roomPage = 3;  // after her three cards
+    UserConfig::LastMypageCardIndex.Set(roomPage);
+    again.Server().SetData(localgame::Endpoint::User, "user/eventstatus", "{}");
+    again.Open("MyPageScene");
+    EXPECT_EQ(again.RoomAsSeen(), room);
+    again.Picture("avatar-home");
+    again.Open("ComingScene");
 
     // Other players get the picture that she has sent.
     auto& face =
