@@ -1,12 +1,13 @@
 #include <chrono>
+#include <stdexcept>
 #include <thread>
 
 #include "assets/packages/Packages.h"
 #include "benches/Bench.h"
+#include "cards/CardView.h"
 #include "core/IUIManager.h"
 #include "engine/base/Files.h"
 #include "engine/graphics/Pixels.h"
-#include "engine/input/Input.h"
 #include "entry/DirectStart.h"
 #include "harness/Headless.h"
 #include "localgame/Player.h"
@@ -48,6 +49,8 @@ class Homecomer {
         AppSceneManager::Instance().LoadScene("MyPageScene", true);
         RunUntil([&] { return Curtain().IsShowing(); }, pause);
         double seconds = SecondsSince(begin);
+        if (!_client.game.SceneRoot().GetBelow<CardView>()->GetNode().GetBelow<Picture>()->GetSprite())
+            throw std::runtime_error("the curtain opens before the card is there");
         RunUntil([&] { return Curtain().IsOpen(); });
         return seconds;
     }

@@ -139,6 +139,11 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
 TEST(Home, TurnsItsCardsAndTalks) {
     HomeVisitor she(JourneySetup{});
     she.QuietenHome();
+    she.Server().Change([](localgame::Visit& visit) {
+        visit.player.card_list.right = "sorei_5";
+        visit.player.avatars.push_back(
+            {.user_item_id = 999, .avatar_item_cd = "unheard_of", .equip_flg = true});
+    });
     she.Open("MyPageScene");
     she.ClosePopups();
     std::string line = she.TextOf("_messageText");
@@ -153,6 +158,8 @@ TEST(Home, TurnsItsCardsAndTalks) {
         return UserConfig::LastMypageCardIndex.Get();
     };
     EXPECT_EQ(swipe(-80), 2);
+    EXPECT_TRUE(she.Find("_moon")) << "of the animated card";
+    she.Picture("home-animated");
     EXPECT_EQ(swipe(-200), 3);
     EXPECT_TRUE(she.game.SceneRoot().GetBelow<AvatarView>());
     she.Picture("home-room");
