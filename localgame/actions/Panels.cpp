@@ -72,6 +72,13 @@ JsonValue ReceivePanel(Visit& visit) {
     throw Refusal{"1601", "PanelmissionLogDataError", "この報酬は、いまは受け取れません。"};
 }
 
+// A setting that was turned down is answered too, and must not count.
+void CountTakeOver(Visit& visit, JsonValue& reply) {
+    if (!Json::Parse(reply.Text())["flg"].As<bool>().GetOrElse(false)) return;
+    if (!visit.player.counts.contains("takeover")) reply["panelmission_panel_clear_list"].Add("first_takeover");
+    visit.Count("takeover");
+}
+
 // --- daily tasks ---
 
 struct Daily : Tally {
@@ -172,6 +179,7 @@ const UserActions panelActions{{"panelmission/get", GetBoard},
                                {"dailymission/get", GetDaily},
                                {"dailymission/receivepresent", ReceiveDaily}};
 const OnCount taskProgress{AdvanceTasks};
+const Addition takeOverPanel{"takeover/save", CountTakeOver};
 const Addition panelBadge{"user/badge", CountWaitingRewards};
 
 }  // namespace

@@ -111,9 +111,7 @@ struct RouteReader : Journey {
     void ClearAvatarMission() {
         StartMission();
         Press("_normalAvatar");
-        Press("これに着がえる");
-        Settle();
-        Press("_nextButton");
+        Press("挑戦する");  // the regular player wears it already
         Press("_yes");
         AwaitMissionClear();
         Tap("_next");

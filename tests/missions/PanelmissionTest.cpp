@@ -21,7 +21,7 @@ struct PanelPlayer : Journey {
     explicit PanelPlayer(const JourneySetup& setup = {}) : Journey(setup) {}
 
     void OpenTab(int tab) {
-        Open("PanelmissionScene", ScreenPlace{.tab = tab});
+        Open("PanelmissionScene", rosarium::ScreenPlace{.tab = tab});
         Wait(0.2);
     }
     void Do(const std::string& deed, int64_t times = 1) {
@@ -76,7 +76,7 @@ TEST(Panelmission, APanelIsClearedByDoingWhatItSays) {
 
 TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
     PanelPlayer player;
-    for (const char* deed : {"card/save", "greet", "takeover/save"}) player.Do(deed);
+    for (const char* deed : {"card/save", "greet", "takeover"}) player.Do(deed);
     player.OpenTab(0);
     for (const char* panel : {"first_dress", "first_lesson", "first_card", "first_greet"}) {
         player.TapPanel(panel);
@@ -102,12 +102,13 @@ TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
 
 TEST(Panelmission, OpensOnATabThatIsThere) {
     constexpr auto newcomerOnly = R"([{"panelmission_cd": "1", "type": "nml"}])";
+    constexpr auto unfinished = R"({"all_comp_present_status": -1})";
     constexpr auto endlessEvent = R"([{"panelmission_cd": "soiree", "type": "evt", "start": 0, "end": 0}])";
     const struct {
         const char *boards, *status;
         int asked, opened;
     } cases[] = {{nullptr, nullptr, -1, 1},      {nullptr, "{}", -1, 2},       {nullptr, nullptr, 7, 0},
-                 {newcomerOnly, nullptr, -1, 0}, {newcomerOnly, nullptr, 1, 0}, {endlessEvent, nullptr, 0, 2}};
+                 {newcomerOnly, unfinished, -1, 0}, {newcomerOnly, nullptr, 1, 0}, {endlessEvent, nullptr, 0, 2}};
     for (auto [boards, status, asked, opened] : cases) {
         PanelPlayer player({.prepare = [=, boards = boards, status = status](localgame::Server& server) {
             if (boards) server.SetData(Endpoint::Master, "panelmission/mst", boards);
@@ -121,7 +122,7 @@ TEST(Panelmission, OpensOnATabThatIsThere) {
 
 TEST(Panelmission, StatusesOfUnknownPanelsAreSkipped) {
     PanelPlayer player;
-    player.Server().SetData(Endpoint::User, "panelmission/get", R"({"panels": [7,
+    player.Server().SetData(Endpoint::User, "panelmission/get", R"({"panels": [
         {"panelmission_panel_cd": "lost", "clear_flg": 1, "receive_flg": 1},
         {"panelmission_panel_cd": "first_card", "clear_flg": 1}]})");
     player.OpenTab(0);

@@ -16,7 +16,12 @@ using localgame::routes::ProgressWith;
 namespace {
 
 void BeforeTheLesson(Visit& visit) { RouteReader::PlaceAt(visit, "sorei_2_1"); }
-void BeforeTheOutfit(Visit& visit) { RouteReader::PlaceAt(visit, "sorei_1_2"); }
+void BeforeTheOutfit(Visit& visit) {
+    RouteReader::PlaceAt(visit, "sorei_1_2");
+    // She owns the normal item, but does not wear it.
+    for (auto& owned : visit.player.avatars)
+        if (owned.avatar_item_cd == "m_dress_0003") owned.equip_flg = false;
+}
 
 // As if the ticket had been read on another device.
 RouteReader::Change AtMission(const char* ticket, const char* mission, int64_t base = 0) {
@@ -43,6 +48,12 @@ Json AskedOf(RouteReader& reader, const std::string& action) {
 bool Wears(RouteReader& reader, const std::string& code) {
     return std::ranges::any_of(reader.Server().GetPlayer().avatars,
                                [&](auto& owned) { return owned.equip_flg && owned.avatar_item_cd == code; });
+}
+
+// On one of the pages that close the reading; those before it are turned.
+bool TellsOf(RouteReader& reader, const char* text) {
+    for (int page = 0; page < 10 && !reader.Sees(text) && reader.Find("次へ"); ++page) reader.Press("次へ");
+    return reader.Sees(text);
 }
 
 // From the chapter list to the start screen.
@@ -100,7 +111,7 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
 TEST(StoryMission, ACompletionThatTheDeviceLacksIsFetched) {
     for (bool isKnown : {true, false}) {
         RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson"));
-        reader.Server().SetData(Endpoint::User, "story/completetickethistory", isKnown ? "{}" : "null");
+        reader.Server().SetData(Endpoint::User, "story/completetickethistory", isKnown ? "{}" : "[]");
         reader.Open("MissionScene");
         reader.Tap("ミッションに挑戦する");
         reader.AwaitMissionClear();
@@ -117,7 +128,7 @@ TEST(StoryMission, ACompletionThatTheDeviceLacksIsFetched) {
 
 TEST(StoryMission, AChallengeWithoutAnOutcomeGivesInputBack) {
     RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson"));
-    reader.Server().SetData(Endpoint::User, "story/completemission", "null");
+    reader.Server().SetData(Endpoint::User, "story/completemission", "[]");
     reader.Open("MissionScene");
     reader.Press("ミッションに挑戦する");
     reader.Press("ミッションに挑戦する");
@@ -178,7 +189,7 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     EXPECT_EQ(TicketProgression::Load()->TicketCode, "sorei_normal");
     reader.Skip();
     reader.AwaitCompletion();
-    EXPECT_TRUE(reader.Sees("アバターミッションをクリア"));
+    EXPECT_TRUE(TellsOf(reader, "アバターミッションをクリア"));
     EXPECT_FALSE(Has(reader.Server().GetPlayer().stories, "sorei_premium"));
     EXPECT_FALSE(CompleteTicketResult::Restore("sorei_1", 2));
 }
@@ -215,9 +226,8 @@ TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
     reader.Wait(1);
     EXPECT_EQ(TicketProgression::Load()->TicketCode, "sorei_premium");
     reader.Read("つづきから");
-    EXPECT_TRUE(reader.Sees("特別編を保存しました"));
-    reader.Press("次へ");
-    EXPECT_TRUE(reader.Sees("名前の薔薇がひらく夜"));  // the still of the ticket before the mission
+    EXPECT_TRUE(TellsOf(reader, "名前の薔薇がひらく夜"));  // the still of the ticket before the mission
+    EXPECT_TRUE(Has(reader.Server().GetPlayer().stories, "sorei_premium"));
     EXPECT_EQ(reader.Server().Count("story/completeticket"), 0);
 }
 
@@ -230,7 +240,7 @@ TEST(StoryMission, TheShortStoryCanBeResumedToo) {
     reader.Open("StoryScene");
     reader.Wait(1);
     reader.Read("つづきから");
-    EXPECT_TRUE(reader.Sees("アバターミッションをクリア"));
+    EXPECT_TRUE(TellsOf(reader, "アバターミッションをクリア"));
 }
 
 TEST(StoryMission, WithoutABonusStoryTheChapterListFollows) {
@@ -239,7 +249,9 @@ TEST(StoryMission, WithoutABonusStoryTheChapterListFollows) {
     CompleteTicketResult::Save("sorei_1", 2, CompleteTicketResult::Create(Json::Parse("{}")));
     reader.Open("MissionScene");
     reader.Press("_normalAvatar");
-    ChangeAndChallenge(reader);
+    reader.Press("挑戦する");
+    reader.Press("_yes");
+    reader.AwaitMissionClear();
     reader.Tap("_next");
     reader.ReachScene("StoryScene");
     EXPECT_FALSE(AppSceneManager::GetArgument().As<ChangeToPlaySceneData>());

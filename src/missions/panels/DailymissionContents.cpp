@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/net/Statuses.h"
 #include "missions/panels/PanelmissionDatabase.h"
 #include "ui/Send.h"
 #include "ui/dialogs/MessageDialog.h"

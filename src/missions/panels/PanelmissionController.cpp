@@ -4,6 +4,7 @@
 #include "assets/packages/Packages.h"
 #include "missions/panels/DailymissionContents.h"
 #include "missions/panels/PanelmissionContents.h"
+#include "records/PresentMst.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
 #include "ui/views/Tabs.h"
@@ -25,7 +26,7 @@ class PanelmissionController : public Screen {
         return ScreenPlan()
             .Packages(PackageTexturePanelmission, PackageTextureItem, PackageTextureAvatar, PackageTextureCard,
                       PackageTextureChara, PackageVoiceCommon)
-            .Masters<Panelmission, Dailymission>(
+            .Masters<Panelmission, Dailymission, PresentMst>(
                 Reward::Masters({RewardKind::Item, RewardKind::Avatar, RewardKind::Card}))
             .User("user/statusmin")
             .Header("PANELMISSION_SCENE_TITLE", Back::None())

@@ -33,7 +33,7 @@ void MissionAvatarView::SetAvatarOwnState(WearingState state) {
 }
 
 void MissionAvatarView::Show() {
-    constexpr float rise = 56;
+    constexpr float rise = 32;
     MoveTo(rise, 1, false, TransitionSeconds);
 }
 

@@ -24,18 +24,18 @@ Routine<Option<MissionSceneContext>> CurrentMission::Request() {
         MasterSet::Of<Mission>(), User(StoryListAction).And("user/statusmin").And("user/eventstatus"),
         HardCodedVoices::Masters());
     if (user.HasNotice()) co_await EndRoutine();
-    auto context = user[StoryListAction].As<MissionSceneContext>();
-    if (!user || !context || context->CharaCode.empty() || context->MissionCode.empty()) co_return std::nullopt;
+    auto context = user[StoryListAction].As<MissionSceneContext>().GetOrElse(MissionSceneContext());
+    if (!user || context.CharaCode.empty() || context.MissionCode.empty()) co_return std::nullopt;
 
-    Replies master = co_await Call(Master(StoryListAction, {{"chara_cd", context->CharaCode}}));
+    Replies master = co_await Call(Master(StoryListAction, {{"chara_cd", context.CharaCode}}));
     if (master.HasNotice()) co_await EndRoutine();
-    context->ChapterVoiceCharaCode = VoiceCharaOf(master[StoryListAction], context->ChapterCode);
-    auto mission = Mission::Find(context->MissionCode);
-    if (!mission || context->ChapterVoiceCharaCode.empty()) co_return std::nullopt;
+    context.ChapterVoiceCharaCode = VoiceCharaOf(master[StoryListAction], context.ChapterCode);
+    auto mission = Mission::Find(context.MissionCode);
+    if (!mission || context.ChapterVoiceCharaCode.empty()) co_return std::nullopt;
 
-    context->Mission = *mission;
-    context->Status = UserStatus(user);
-    context->Voices = user;
+    context.Mission = *mission;
+    context.Status = UserStatus(user);
+    context.Voices = user;
     co_return context;
 }
 
