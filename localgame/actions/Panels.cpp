@@ -46,7 +46,8 @@ bool IsComplete(const Boards& hers, const Json& board) {
 }
 
 JsonValue GetBoard(Visit& visit) {
-    Json board = visit.masters.Row("panelmission/mst", "panelmission_cd", visit.asked.GetAsString("panelmission_cd"));
+    Json board =
+        visit.masters.Row("panelmission/mst", "panelmission_cd", visit.asked.GetAsString("panelmission_cd"));
     if (board.IsNull()) throw Refusal{"1602", "PanelmissionMissionMstDataError", "There is no such board."};
     const Boards& hers = visit.player.Part<Boards>();
     JsonValue::Array panels;
@@ -75,7 +76,8 @@ JsonValue ReceivePanel(Visit& visit) {
 // A setting that was turned down is answered too, and must not count.
 void CountTakeOver(Visit& visit, JsonValue& reply) {
     if (!Json::Parse(reply.Text())["flg"].As<bool>().GetOrElse(false)) return;
-    if (!visit.player.counts.contains("takeover")) reply["panelmission_panel_clear_list"].Add("first_takeover");
+    if (!visit.player.counts.contains("takeover"))
+        reply["panelmission_panel_clear_list"].Add("first_takeover");
     visit.Count("takeover");
 }
 
@@ -117,8 +119,9 @@ std::vector<Json> TodaysTasks(Visit& visit) {
 bool IsClearedToday(Visit& visit, const Json& task) {
     auto isCompletion = [](const Json& each) { return each.GetAsInt("comp_mission_flg", 0) == 1; };
     if (!isCompletion(task)) return Today(visit).Reaches(task.GetAsString(dailyKey), task);
-    return std::ranges::all_of(TodaysTasks(visit),
-                               [&](const Json& other) { return isCompletion(other) || IsClearedToday(visit, other); });
+    return std::ranges::all_of(TodaysTasks(visit), [&](const Json& other) {
+        return isCompletion(other) || IsClearedToday(visit, other);
+    });
 }
 
 JsonValue GetDaily(Visit& visit) {
@@ -141,7 +144,8 @@ JsonValue ReceiveDaily(Visit& visit) {
     std::vector<Json> tasks = TodaysTasks(visit);
     auto task = std::ranges::find(tasks, code, [](const Json& each) { return each.GetAsString(dailyKey); });
     if (task == tasks.end()) throw Refusal{"1610", "DailymissionMstDataError", "There is no such task."};
-    if (!IsClearedToday(visit, *task)) throw Refusal{"1613", "DailymissionNotClearError", "まだ達成していません。"};
+    if (!IsClearedToday(visit, *task))
+        throw Refusal{"1613", "DailymissionNotClearError", "まだ達成していません。"};
     if (!Today(visit).received.insert(code).second)
         throw Refusal{"1612", "DailymissionReceivedError", "受け取りずみです。"};
     GrantPresent(visit, (*task)["present_info"]);

@@ -341,6 +341,7 @@ TEST(Route, AMissionThatStandsInTheWayGetsTheStoredCompletion) {
     // The mission is cleared; its bonus story was left, and ends in that completion.
     CompleteTicketResult stored = *CompleteTicketResult::Restore("sorei_3", 1);
     stored.RemoveMission("sorei_outfit");
+    reader.AwaitCompletion();  // the server knows of no such mission, so its scene has passed it over
     CompleteTicketResult::Save("sorei_3", 1, stored);
     TicketProgression{StoryKind::BonusPremium, "sorei_3", "sorei_premium", "", 1}.Save();
     reader.Wait(2);

@@ -107,8 +107,9 @@ TEST(Panelmission, OpensOnATabThatIsThere) {
     const struct {
         const char *boards, *status;
         int asked, opened;
-    } cases[] = {{nullptr, nullptr, -1, 1},      {nullptr, "{}", -1, 2},       {nullptr, nullptr, 7, 0},
-                 {newcomerOnly, unfinished, -1, 0}, {newcomerOnly, nullptr, 1, 0}, {endlessEvent, nullptr, 0, 2}};
+    } cases[] = {{nullptr, nullptr, -1, 1},     {nullptr, "{}", -1, 2},
+                 {nullptr, nullptr, 7, 0},      {newcomerOnly, unfinished, -1, 0},
+                 {newcomerOnly, nullptr, 1, 0}, {endlessEvent, nullptr, 0, 2}};
     for (auto [boards, status, asked, opened] : cases) {
         PanelPlayer player({.prepare = [=, boards = boards, status = status](localgame::Server& server) {
             if (boards) server.SetData(Endpoint::Master, "panelmission/mst", boards);
@@ -138,8 +139,9 @@ TEST(Dailymission, BeginsAnewOnTheNextDay) {
     player.OpenTab(2);
     const int64_t gold = player.Gold();
     player.TapPanel("1");
-    EXPECT_TRUE(player.Until(
-        [] { return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice, "VOICE_COMMON_8/11320"); }));
+    EXPECT_TRUE(player.Until([] {
+        return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice, "VOICE_COMMON_8/11320");
+    }));
     player.Picture("daily-clear");
     player.Press("閉じる");
     EXPECT_EQ(player.Gold(), gold + 300);
@@ -170,10 +172,12 @@ TEST(Dailymission, CountsAsReceivedOnlyWhenTheServerSaysSo) {
 
 TEST(Dailymission, SkipsTasksOutsideTheRowAndClosesThoseWithoutStatus) {
     PanelPlayer player({.prepare = [](localgame::Server& server) {
-        server.SetData(Endpoint::Master, "dailymission/mst", R"([{"dailymission_group_cd": "daily", "panels": [
+        server.SetData(Endpoint::Master, "dailymission/mst",
+                       R"([{"dailymission_group_cd": "daily", "panels": [
             {"dailymission_cd": "a", "order_no": 0}, {"dailymission_cd": "b", "order_no": 7},
             {"dailymission_cd": "c", "order_no": 2}]}])");
-        server.SetData(Endpoint::User, "dailymission/get", R"({"user_dailymission": [{"dailymission_cd": "a"}]})");
+        server.SetData(Endpoint::User, "dailymission/get",
+                       R"({"user_dailymission": [{"dailymission_cd": "a"}]})");
     }});
     player.OpenTab(2);
     EXPECT_TRUE(player.Sees("開催前"));
@@ -184,12 +188,14 @@ TEST(Dailymission, SkipsTasksOutsideTheRowAndClosesThoseWithoutStatus) {
 TEST(Dailymission, VisitsLeadToTheRunningEvents) {
     const struct {
         const char *type, *events, *action, *code;
-    } cases[] = {
-        {"scenario_event_login", R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b", "limited_event_flg": 1}]})",
-         "scenarioevent_mypage", "b"},
-        {"scenario_event_login", R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b"}]})", "scenarioevent_mypage", "a"},
-        {"collect_event_login", R"({"collect": [{"event_cd": "v", "vote_event_flg": 1}]})", "electevent_mypage", "v"},
-        {"collect_event_login", "{}", "collectevent_mypage", ""}};
+    } cases[] = {{"scenario_event_login",
+                  R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b", "limited_event_flg": 1}]})",
+                  "scenarioevent_mypage", "b"},
+                 {"scenario_event_login", R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b"}]})",
+                  "scenarioevent_mypage", "a"},
+                 {"collect_event_login", R"({"collect": [{"event_cd": "v", "vote_event_flg": 1}]})",
+                  "electevent_mypage", "v"},
+                 {"collect_event_login", "{}", "collectevent_mypage", ""}};
     for (auto [type, events, action, code] : cases) {
         auto way = DailyPanel{.DailyMissionType = type}.Action(UserStatus(Json(), Json::Parse(events), 0));
         EXPECT_EQ(way.Name, action);
@@ -215,8 +221,10 @@ TEST(Dailymission, TheServerCountsRequestsAndGivesEachRewardOnce) {
     EXPECT_EQ(regular.User("user/badge").GetAsInt("panelmission_present", 0), waiting + 8);
     EXPECT_EQ(regular.StatusOf("dailymission/receivepresent", all), "200");
     EXPECT_EQ(regular.StatusOf("dailymission/receivepresent", all), "1612");
-    EXPECT_EQ(regular.StatusOf("panelmission/receivepresent", {{"panelmission_panel_cd", "first_read"}}), "1601");
-    EXPECT_EQ(regular.StatusOf("panelmission/receivepresent", {{"panelmission_panel_cd", "first_card"}}), "1601");
+    EXPECT_EQ(regular.StatusOf("panelmission/receivepresent", {{"panelmission_panel_cd", "first_read"}}),
+              "1601");
+    EXPECT_EQ(regular.StatusOf("panelmission/receivepresent", {{"panelmission_panel_cd", "first_card"}}),
+              "1601");
 }
 
 TEST(Panelmission, LooksRightInEveryShape) {

@@ -36,7 +36,9 @@ const SceneSample missionSample{"MissionScene", {}, {.prepare = [](localgame::Se
                                     server.Change(AtMission("sorei_2_1", "sorei_2_lesson"));
                                 }}};
 
-bool IsMusic(const char* name) { return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, name); }
+bool IsMusic(const char* name) {
+    return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, name);
+}
 
 Json AskedOf(RouteReader& reader, const std::string& action) {
     Json data;
@@ -131,6 +133,7 @@ TEST(StoryMission, AChallengeWithoutAnOutcomeGivesInputBack) {
     reader.Server().SetData(Endpoint::User, "story/completemission", "[]");
     reader.Open("MissionScene");
     reader.Press("ミッションに挑戦する");
+    reader.Wait(1);
     reader.Press("ミッションに挑戦する");
     EXPECT_EQ(reader.Server().Count("story/completemission"), 2);
     EXPECT_FALSE(reader.Find("_next"));
@@ -147,7 +150,7 @@ TEST(StoryMission, WithoutAScreenTheStoryGoesOn) {
         RouteReader reader(AtMission(ticket, mission));
         MissionSceneParam given{.ChapterCode = "sorei_3", .TicketNo = 1};
         if (comesWithCompletion) given.CompleteTicket = CompleteTicketResult::Create(Json::Parse("{}"));
-        if (completes) CompleteTicketResult::Save("sorei_3", 1, *given.CompleteTicket);
+        if (comesWithCompletion) CompleteTicketResult::Save("sorei_3", 1, *given.CompleteTicket);
         OpenScene(MissionRoute, given);
         reader.ReachScene("MissionScene");
         reader.ReachScene("StoryScene");
@@ -189,7 +192,7 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     EXPECT_EQ(TicketProgression::Load()->TicketCode, "sorei_normal");
     reader.Skip();
     reader.AwaitCompletion();
-    EXPECT_TRUE(TellsOf(reader, "アバターミッションをクリア"));
+    EXPECT_TRUE(TellsOf(reader, "名前の薔薇がひらく夜"));
     EXPECT_FALSE(Has(reader.Server().GetPlayer().stories, "sorei_premium"));
     EXPECT_FALSE(CompleteTicketResult::Restore("sorei_1", 2));
 }
@@ -240,7 +243,7 @@ TEST(StoryMission, TheShortStoryCanBeResumedToo) {
     reader.Open("StoryScene");
     reader.Wait(1);
     reader.Read("つづきから");
-    EXPECT_TRUE(TellsOf(reader, "アバターミッションをクリア"));
+    EXPECT_TRUE(TellsOf(reader, "名前の薔薇がひらく夜"));
 }
 
 TEST(StoryMission, WithoutABonusStoryTheChapterListFollows) {
@@ -273,8 +276,13 @@ TEST(StoryMission, TwoQuickTapsOpenTheTutorialOnce) {
 }
 
 TEST(StoryMission, TheGaugeIsFullOnlyWithEnough) {
-    for (auto [points, required, percent] : {std::tuple{150, 200, 75}, {999, 1000, 99}, {29, 100, 29},
-                                             {200, 200, 100}, {900, 200, 100}, {0, 0, 100}, {-5, 10, 0}})
+    for (auto [points, required, percent] : {std::tuple{150, 200, 75},
+                                             {999, 1000, 99},
+                                             {29, 100, 29},
+                                             {200, 200, 100},
+                                             {900, 200, 100},
+                                             {0, 0, 100},
+                                             {-5, 10, 0}})
         EXPECT_EQ(GaugeView::PercentOf(points, required), percent) << points << " of " << required;
 }
 
@@ -284,7 +292,8 @@ TEST(StoryMission, ListsTheItemsThatRaiseLessonPoints) {
             {"shop_item_cd": "1", "item_cd": "nml_003_001", "item_target": "minigame_p", "point_gold": 300, "gold_price": 1},
             {"shop_item_cd": "2", "item_cd": "nml_002_001", "item_target": "stamina_p"},
             {"shop_item_cd": "3", "item_cd": "nml_003_002", "item_target": "minigame_p", "point_price": 40}])");
-        server.SetData(Endpoint::User, "item/list", R"({"item_list": [{"item_cd": "nml_003_002", "item_count": 4}]})");
+        server.SetData(Endpoint::User, "item/list",
+                       R"({"item_list": [{"item_cd": "nml_003_002", "item_count": 4}]})");
     }});
     auto* list = journey.Show("List { row: ParamUpItemCell }").Get<List>();
     std::vector<missions::ParamUpItem> items;
@@ -303,7 +312,8 @@ TEST(StoryMission, ListsTheItemsThatRaiseLessonPoints) {
 }
 
 TEST(StoryMission, LooksRightInEveryShape) {
-    for (auto [shape, name] : {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [shape, name] :
+         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
         RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson", 4700), {.shape = shape});
         reader.Open("MissionScene");
         reader.Wait(1);

@@ -22,7 +22,8 @@ Routine<> DailymissionContents::SetUpContentsDaily(Dailymission master, std::str
     _master = std::move(master);
     _panelMissionCd = std::move(panelMissionCd);
     // The server wants the group under the key of a board.
-    Replies replies = co_await Send(User(action, {{"panelmission_cd", _master.Code}}).And("user/eventstatus"));
+    Replies replies =
+        co_await Send(User(action, {{"panelmission_cd", _master.Code}}).And("user/eventstatus"));
     auto status = replies[action].As<DailymissionStatus>().GetOrElse(DailymissionStatus());
     _sheet->SetActive(!status.Statuses.empty());
     _empty->SetActive(status.Statuses.empty());
@@ -50,12 +51,13 @@ TaskSheet::Task DailymissionContents::TaskOf(const DailyPanel& panel, const Dail
                      StateOf(status.Statuses, panel.Code, PanelState::NotActive)},
             .info = {_panelMissionCd, panel.Description, panel.Present, panel.Scene.ButtonName},
             .action = panel.Action(events),
-            .clear = {.boardCode = _panelMissionCd, .message = message, .present = panel.Present, .isDaily = true}};
+            .clear = {
+                .boardCode = _panelMissionCd, .message = message, .present = panel.Present, .isDaily = true}};
 }
 
 void DailymissionContents::ShowBonus(bool ofCompletion, Thumbnail& thumbnail, Label& text) const {
-    auto panel = FirstOption(_master.Panels,
-                             [&](const DailyPanel& each) { return bool(each.CompMissionFlg) == ofCompletion; });
+    auto panel = FirstOption(
+        _master.Panels, [&](const DailyPanel& each) { return bool(each.CompMissionFlg) == ofCompletion; });
     if (!panel) return;
     thumbnail.Show(PanelmissionDatabase::RewardOf(panel->Present));
     text.SetText(PanelmissionDatabase::GetDisplayPresentName(panel->Present));
@@ -63,10 +65,10 @@ void DailymissionContents::ShowBonus(bool ofCompletion, Thumbnail& thumbnail, La
 
 Routine<TaskSheet::Receipt> DailymissionContents::Receive(std::string code) {
     using namespace Statuses;
-    Replies replies =
-        co_await Send(User("dailymission/receivepresent", {{"dailymission_ymd", _day}, {"dailymission_cd", code}}),
-                      Expect(DailymissionMstDataError, DailymissionDateChangeError, DailymissionReceivedError,
-                             DailymissionNotClearError));
+    Replies replies = co_await Send(
+        User("dailymission/receivepresent", {{"dailymission_ymd", _day}, {"dailymission_cd", code}}),
+        Expect(DailymissionMstDataError, DailymissionDateChangeError, DailymissionReceivedError,
+               DailymissionNotClearError));
     if (replies) co_return Receipt::Given;
     const std::string status = replies.Refusal().Status();
     _hasDayChanged = status == DailymissionDateChangeError;

@@ -40,7 +40,8 @@ void PanelInfoModal::Fill(const Content& content) {
 
 void PanelClearModal::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(PanelClearModal, _congratulationImage, _charaIcon, _charaMessage, _presentIcon, _presentText));
+    d.Has(MEMBERS(PanelClearModal, _congratulationImage, _charaIcon, _charaMessage, _presentIcon,
+                  _presentText));
 }
 
 void PanelClearModal::Fill(const Content& content) {
@@ -48,7 +49,8 @@ void PanelClearModal::Fill(const Content& content) {
     bool isComplete = content.occasion == Occasion::Completed;
     SetTitle(Localize(isComplete ? "PANELMISSION_COMPLETE_TITLE" : "PANELMISSION_CLEAR_TITLE"));
     _congratulationImage->Show(PictureIn(content.boardCode, "congratulation"));
-    _charaIcon->Show(PackageTextureChara, KeepersLine(content.isDaily).CharaCode + "/thumbnail/minichara.png");
+    _charaIcon->Show(PackageTextureChara,
+                     KeepersLine(content.isDaily).CharaCode + "/thumbnail/minichara.png");
     _charaMessage->SetText(content.message);
     _presentIcon->Show(RewardOf(content.present));
     _presentText->SetText(

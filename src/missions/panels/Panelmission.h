@@ -36,7 +36,8 @@ struct Panel {
         return !Scene.ButtonName.empty() && InPeriod(now, PanelStart, PanelEnd, PeriodEnd::OutsideOrNone);
     }
     void Read(Fields& fields) {
-        fields.Optional("panelmission_panel_cd, name, description, order_no", Code, Name, Description, OrderNo);
+        fields.Optional("panelmission_panel_cd, name, description, order_no", Code, Name, Description,
+                        OrderNo);
         fields.Optional("present_info, scene, start, end", Present, Scene, PanelStart, PanelEnd);
     }
 };

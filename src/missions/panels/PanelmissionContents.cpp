@@ -26,7 +26,8 @@ void PanelmissionContents::Initialize(const Panelmission& board, const Panelmiss
         return StateOf(status.Statuses, panel.Code, PanelState::Open) == PanelState::Received;
     };
     _completeFrame->Show(PanelmissionDatabase::PictureIn(board.Code, "main_complete"));
-    _completeFrame->GetNode().SetActive(status.Statuses.empty() || std::ranges::all_of(board.Panels, isSettled));
+    _completeFrame->GetNode().SetActive(status.Statuses.empty() ||
+                                        std::ranges::all_of(board.Panels, isSettled));
 }
 
 TaskSheet::Task PanelmissionContents::TaskOf(const Panel& panel, const PanelmissionStatus& status,
@@ -53,11 +54,12 @@ Routine<TaskSheet::Receipt> PanelmissionContents::Receive(std::string code) {
 Routine<> PanelmissionContents::AfterReceiving() {
     if (!_isJustCompleted) co_return;
     const PresentInfo& present = _panelmission.CompPresent;
-    co_await Ask<PanelCompleteModal>({.boardCode = _panelmission.Code,
-                                      .message = Localize("PANELMISSION_PANEL_COMPLETE_CHARA_MESSAGE",
-                                                          PanelmissionDatabase::GetDisplayPresentName(present)),
-                                      .present = present,
-                                      .occasion = PanelClearModal::Occasion::Completed});
+    co_await Ask<PanelCompleteModal>(
+        {.boardCode = _panelmission.Code,
+         .message = Localize("PANELMISSION_PANEL_COMPLETE_CHARA_MESSAGE",
+                             PanelmissionDatabase::GetDisplayPresentName(present)),
+         .present = present,
+         .occasion = PanelClearModal::Occasion::Completed});
 }
 
 }  // namespace rosarium::missions

@@ -24,8 +24,8 @@ class PanelmissionController : public Screen {
 
     ScreenPlan Plan() override {
         return ScreenPlan()
-            .Packages(PackageTexturePanelmission, PackageTextureItem, PackageTextureAvatar, PackageTextureCard,
-                      PackageTextureChara, PackageVoiceCommon)
+            .Packages(PackageTexturePanelmission, PackageTextureItem, PackageTextureAvatar,
+                      PackageTextureCard, PackageTextureChara, PackageVoiceCommon)
             .Masters<Panelmission, Dailymission, PresentMst>(
                 Reward::Masters({RewardKind::Item, RewardKind::Avatar, RewardKind::Card}))
             .User("user/statusmin")
@@ -38,7 +38,8 @@ class PanelmissionController : public Screen {
         const auto& boards = Masters::All<Panelmission>();
         auto newcomer = FirstOption(boards, [](auto& board) { return board.IsForNewcomers(); });
         auto event = FirstOption(boards, [now](auto& board) { return board.IsRunningEvent(now); });
-        auto daily = FirstOption(Masters::All<Dailymission>(), [now](auto& group) { return group.IsRunning(now); });
+        auto daily =
+            FirstOption(Masters::All<Dailymission>(), [now](auto& group) { return group.IsRunning(now); });
 
         if (daily) co_await _daily->SetUpContentsDaily(*daily, newcomer ? newcomer->Code : "");
         if (newcomer) co_await SetUpContents(*newcomer, _newcommer, now);

@@ -22,8 +22,8 @@ class AvatarMissionController : public MissionController {
   public:
     static void Describe(Description& d) {
         MissionController::Describe(d);
-        d.Has(MEMBERS(AvatarMissionController, _bgAvatar, _myAvatar, _face, _premiumAvatar, _normalAvatar, _hint,
-                      _premiumInfo, _premiumImage, _normalInfo, _buttonController, _backButton,
+        d.Has(MEMBERS(AvatarMissionController, _bgAvatar, _myAvatar, _face, _premiumAvatar, _normalAvatar,
+                      _hint, _premiumInfo, _premiumImage, _normalInfo, _buttonController, _backButton,
                       TryPremiumAvatar, TryNormalAvatar, Apply, RestoreAvatar));
     }
 
@@ -44,7 +44,8 @@ class AvatarMissionController : public MissionController {
         _data = AvatarDataManager(replies);
         _initialAvatars = _data.GetEquipMyAvatar();
 
-        ShowWords(StoryVoices::AvatarMissionStart, CollectEventCollectItemAppielPopup::MessageType::MissionAvatar);
+        ShowWords(StoryVoices::AvatarMissionStart,
+                  CollectEventCollectItemAppielPopup::MessageType::MissionAvatar);
         _face->Show(PictureOf::CharaFace(Context().ChapterVoiceCharaCode));
         _premiumImage->Show(PackageTextureMission, "avatar/premiere/" + Context().Mission.Code + ".png");
         _premiumAvatar->Setup(*premium, StateOf(_avatarForPremium));
@@ -93,7 +94,8 @@ class AvatarMissionController : public MissionController {
 
     void ShowInfo(Node& shown) {
         constexpr float fadeTime = 0.5f;
-        for (Node* info : {_hint.Get(), _premiumInfo.Get(), _normalInfo.Get()}) info->SetActive(info == &shown);
+        for (Node* info : {_hint.Get(), _premiumInfo.Get(), _normalInfo.Get()})
+            info->SetActive(info == &shown);
         shown.Get<Group>()->SetAlpha(0);
         Tween(shown).Fade(1, fadeTime).Play();
     }
@@ -151,16 +153,20 @@ class AvatarMissionController : public MissionController {
     Routine<> SaveOutfit() {
         InputPause pause;
         co_await Dress(_data.GetAvatarByAvatarItemCode(Chosen()));
-        Actions save = co_await AvatarApiLoadService::PrepareSave(GetNode(), _data, AvatarConfig::MyAvatarType);
+        Actions save =
+            co_await AvatarApiLoadService::PrepareSave(GetNode(), _data, AvatarConfig::MyAvatarType);
         co_await Send(std::move(save));
         _initialAvatars = _data.GetEquipMyAvatar();
         (_selectPremium ? _premiumAvatar : _normalAvatar)->SetAvatarOwnState(StateOf(Chosen()));
     }
 
     Routine<> ShowConfirmDialog() {
-        const char* message = _selectPremium ? "AVATAR_MISSION_CONFIRM_PREMIUM" : "AVATAR_MISSION_CONFIRM_NORMAL";
-        int answer = co_await Ask<ConfirmDialog>(
-            {.title = "AVATAR_MISSION_TITLE", .message = message, .yes = "AVATAR_MISSION_CHALLENGE", .no = "CANCEL"});
+        const char* message =
+            _selectPremium ? "AVATAR_MISSION_CONFIRM_PREMIUM" : "AVATAR_MISSION_CONFIRM_NORMAL";
+        int answer = co_await Ask<ConfirmDialog>({.title = "STORY_MISSION_TITLE",
+                                                  .message = message,
+                                                  .yes = "AVATAR_MISSION_CHALLENGE",
+                                                  .no = "CANCEL"});
         if (answer == ConfirmDialog::Yes) co_await ChallengeMission();
     }
 
@@ -174,10 +180,12 @@ class AvatarMissionController : public MissionController {
             // From here on the game may end at any moment: the chapter list offers this reading, which closes
             // with that completion.
             CompleteTicketResult::Save(story.ChapterCode, story.TicketNoInChapter, *ticket);
-            TicketProgression{story.Kind, story.ChapterCode, story.TicketCode, "", story.TicketNoInChapter}.Save();
+            TicketProgression{story.Kind, story.ChapterCode, story.TicketCode, "", story.TicketNoInChapter}
+                .Save();
         }
         co_await ShowClearScreen();
-        readsOn ? OpenScene(PlayStoryRoute, {Context().ChapterVoiceCharaCode, story}) : OpenScene(StorySceneName);
+        readsOn ? OpenScene(PlayStoryRoute, {Context().ChapterVoiceCharaCode, story})
+                : OpenScene(StorySceneName);
     }
 
     MainSceneData BonusStory(std::string ticketCode) const {

@@ -74,7 +74,8 @@ void ApplyButtonController::Enter(ApplyState state, bool isPremium) {
     _applyButtonNormal->SetActive(isOwned && !isPremium);
     _applyButtonPremium->SetActive(isOwned && isPremium);
     if (!isOwned) return;
-    const char* face = state == ApplyState::PutOn ? "AVATAR_MISSION_FINISH_OUTFIT" : "AVATAR_MISSION_CHALLENGE";
+    const char* face =
+        state == ApplyState::PutOn ? "AVATAR_MISSION_FINISH_OUTFIT" : "AVATAR_MISSION_CHALLENGE";
     (isPremium ? _applyButtonPremium : _applyButtonNormal)->GetBelow<Label>()->SetText(Localize(face));
 }
 

@@ -13,7 +13,8 @@ void MissionController::Describe(Description& d) {
 void MissionController::ShowWords(const std::string& voiceSection,
                                   CollectEventCollectItemAppielPopup::MessageType appeal) {
     StoryVoices voices(_context.Voices);
-    _voiceBalloonView->SetVoice(voices.Find(voiceSection, _context.ChapterVoiceCharaCode, _context.CharaCode));
+    _voiceBalloonView->SetVoice(
+        voices.Find(voiceSection, _context.ChapterVoiceCharaCode, _context.CharaCode));
     _appeal->Show(appeal, _context.Status);
 }
 
@@ -29,14 +30,15 @@ Routine<Option<CompleteMissionResult>> MissionController::CompleteMission(JsonVa
     co_return CompleteMissionResult::Create(replies[action]);
 }
 
-Routine<Option<CompleteTicketResult>> MissionController::TakeCompleteTicketResult(CompleteMissionResult outcome) {
+Routine<Option<CompleteTicketResult>> MissionController::TakeCompleteTicketResult(
+    CompleteMissionResult outcome) {
     auto result = CompleteTicketResult::Restore(_context.ChapterCode, _context.TicketNo);
     // One that stayed behind would be taken for that of the ticket's next reading.
     CompleteTicketResult::Remove(_context.ChapterCode, _context.TicketNo);
     if (!result) {
         constexpr auto action = "story/completetickethistory";
-        Replies replies =
-            co_await Send(User(action, {{"chapter_cd", _context.ChapterCode}, {"ticket_no", _context.TicketNo}}));
+        Replies replies = co_await Send(
+            User(action, {{"chapter_cd", _context.ChapterCode}, {"ticket_no", _context.TicketNo}}));
         if (replies[action].IsObject()) result = CompleteTicketResult::Create(replies[action]);
     }
     if (result) UpdateCompleteTicketResultService::Update(*result, outcome);

@@ -27,7 +27,8 @@ struct MissionSceneContext {
 
     void Read(Fields& fields) {
         fields.Optional("chara_cd, chapter_cd, ticket_cd, route", CharaCode, ChapterCode, TicketCode, Route);
-        fields.Optional("mission_cd, ticket_no, love_p1, love_p2", MissionCode, TicketNo, LovePointA, LovePointB);
+        fields.Optional("mission_cd, ticket_no, love_p1, love_p2", MissionCode, TicketNo, LovePointA,
+                        LovePointB);
     }
 };
 

@@ -24,23 +24,21 @@ class MissionSceneController : public Screen {
 
     Routine<> Prepare() override {
         Option<MissionSceneContext> context = co_await CurrentMission::Request();
-        if (!context) co_return OpenScene(StorySceneName);
-        const char* layout = LayoutOf(context->Mission.Type);
-        if (!layout) co_return PassOver(*context);
+        const char* layout = context ? LayoutOf(context->Mission.Type) : nullptr;
+        if (!layout) co_return PassOver(context);
 
         if (FromCompleteTicket()) _startScreen->Show(context->Mission.Type);
         _screen = GetGame().Keep<Layouts>().Make<MissionController>(layout, *_place);
         _screen->SetContext(std::move(*context));
     }
 
-    // There is nothing to do for such a mission.
-    void PassOver(const MissionSceneContext& context) {
+    // There is no mission, or nothing to do for it.
+    void PassOver(const Option<MissionSceneContext>& context) {
         const MissionSceneParam& given = Given(MissionRoute);
-        if (!given.CompleteTicket) return OpenScene(StorySceneName);
-        // The server has gone on already: only the caller knows which ticket was read.
-        MissionSceneContext read = context;
-        read.TicketCode = given.TicketCode;
-        CompleteTicketResult::Remove(given.ChapterCode, given.TicketNo);
+        if (given.CompleteTicket) CompleteTicketResult::Remove(given.ChapterCode, given.TicketNo);
+        if (!context || !given.CompleteTicket) return OpenScene(StorySceneName);
+        MissionSceneContext read = *context;
+        read.TicketCode = given.TicketCode;  // the server has gone on to the next one
         ChangeToTicketCompleteScene(read, *given.CompleteTicket);
     }
 

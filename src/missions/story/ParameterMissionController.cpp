@@ -13,8 +13,8 @@ class ParameterMissionController : public MissionController {
     static void Describe(Description& d) {
         MissionController::Describe(d);
         d.Has(MEMBERS(ParameterMissionController, _character, _gaugeView, _myValue, _requiredValue,
-                      _trainingButtons, _minigameButtonView, _challengeButton, _collectEvent, ChallengeMission,
-                      GotoMinigame, ShowItems));
+                      _trainingButtons, _minigameButtonView, _challengeButton, _collectEvent,
+                      ChallengeMission, GotoMinigame, ShowItems));
     }
 
   private:
@@ -31,8 +31,8 @@ class ParameterMissionController : public MissionController {
     void Show() {
         const UserStatus& status = Context().Status;
         const int64_t points = status.minigame_point;
-        const int64_t required =
-            Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter + status.mission_minigame_p_base;
+        const int64_t required = Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter +
+                                 status.mission_minigame_p_base;
         _minigameButtonView->SetStamina(status.stamina_point);
         _gaugeView->SetRatio(points, required);
         _myValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", points));

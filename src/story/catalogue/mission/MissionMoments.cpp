@@ -27,7 +27,8 @@ REGISTER_COMPONENT(MissionClearController);
 
 void MissionMoment::Describe(Description& d) {
     d.Field("jingle", &MissionMoment::_jingle).Field("mutingSeconds", &MissionMoment::_mutingSeconds);
-    d.Has(MEMBERS(MissionMoment, _rays, _logo, _title, _avatarEmblem, _parameterEmblem, _loveEmblem, GotoNext));
+    d.Has(
+        MEMBERS(MissionMoment, _rays, _logo, _title, _avatarEmblem, _parameterEmblem, _loveEmblem, GotoNext));
 }
 
 void MissionMoment::Appear(MissionType type) {
