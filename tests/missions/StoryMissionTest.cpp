@@ -2,7 +2,9 @@
 
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
+#include "missions/panels/PanelmissionGridViewCell.h"
 #include "missions/story/ParamUpItem.h"
+#include "purchase/GoodsRow.h"
 #include "story/catalogue/Routes.h"
 #include "story/catalogue/mission/MissionViews.h"
 #include "tests/journeys/RouteReader.h"
@@ -89,8 +91,14 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
 
     reader.Tap("アイテム");
     reader.ReachScene("FriendshipItemScene");
-    reader.Server().Change([](Visit& visit) { visit.Apply("nml_003_001", 3); });
-    reader.Open("MissionScene");
+    reader.Settle();
+    reader.Tap(*reader.Find("ごほうびローズケーキ")->GetAbove<GoodsRow>()->GetNode().Find("_button"));
+    reader.Wait(1);
+    reader.Press("_yes");
+    reader.Settle();
+    reader.Tap("ミッションへ");
+    reader.ReachScene("MissionScene");
+    reader.Settle();
     EXPECT_FALSE(reader.Sees("タップしてはじめる"));
     reader.Wait(1);
     reader.Picture("mission-parameter-met");
@@ -168,6 +176,8 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     // What she only tries on is not saved.
     reader.Press("_premiumAvatar");
     reader.Picture("mission-avatar-premium");
+    reader.Press("_normalAvatar");  // it has made way
+    EXPECT_TRUE(reader.Sees("購入する"));
     reader.Press("やめる");
     reader.Press("_normalAvatar");
     reader.Tap("これに着がえる");
@@ -195,6 +205,13 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     EXPECT_TRUE(TellsOf(reader, "名前の薔薇がひらく夜"));
     EXPECT_FALSE(Has(reader.Server().GetPlayer().stories, "sorei_premium"));
     EXPECT_FALSE(CompleteTicketResult::Restore("sorei_1", 2));
+
+    // The event's board has counted her change of clothes.
+    reader.Open("PanelmissionScene");
+    auto panels = reader.game.SceneRoot().GetAllBelow<missions::PanelmissionGridViewCell>();
+    auto dress = FirstOption(panels, [](auto* cell) { return cell->Item().picture == "soiree_dress"; });
+    ASSERT_TRUE(dress);
+    EXPECT_EQ((*dress)->Item().state, missions::PanelState::Waiting);
 }
 
 TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {

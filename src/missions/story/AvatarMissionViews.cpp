@@ -1,5 +1,6 @@
 #include "missions/story/AvatarMissionViews.h"
 
+#include "engine/view/Group.h"
 #include "foundations/LanguageManager.h"
 
 namespace rosarium::missions {
@@ -47,7 +48,7 @@ void MissionAvatarView::Reset(WearingState state) {
 void MissionAvatarView::MoveTo(float height, float alpha, bool isOffered, float seconds) {
     _moving.Stop();
     _buttonFading.Stop();
-    Get<Button>()->SetInteractable(isOffered);
+    Get<Group>()->SetBlocksTaps(isOffered);  // a disabled button would turn the chosen one grey
     _panel->SetActive(true);
     _moving = Tween(*_panel)
                   .Move({0, height}, seconds, Ease::InOutQuad)
