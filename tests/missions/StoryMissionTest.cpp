@@ -92,7 +92,10 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
     reader.Tap("アイテム");
     reader.ReachScene("FriendshipItemScene");
     reader.Settle();
-    reader.Tap(*reader.Find("ごほうびローズケーキ")->GetAbove<GoodsRow>()->GetNode().Find("_button"));
+    reader.Press("お店の品");
+    Node* cake = reader.Find("ごほうびローズケーキ");
+    ASSERT_TRUE(cake);
+    reader.Tap(*cake->GetAbove<GoodsRow>()->GetNode().Find("_button"));
     reader.Wait(1);
     reader.Press("_yes");
     reader.Settle();

@@ -48,7 +48,7 @@ void MissionAvatarView::Reset(WearingState state) {
 void MissionAvatarView::MoveTo(float height, float alpha, bool isOffered, float seconds) {
     _moving.Stop();
     _buttonFading.Stop();
-    Get<Group>()->SetBlocksTaps(isOffered);  // a disabled button would turn the chosen one grey
+    Get<Group>()->SetTakesTaps(isOffered);
     _panel->SetActive(true);
     _moving = Tween(*_panel)
                   .Move({0, height}, seconds, Ease::InOutQuad)
