@@ -40,7 +40,7 @@ void ItemPagingListViewController::Describe(Description& d) {
     d.Has(MEMBERS(ItemPagingListViewController, _pages, _filter));
 }
 
-void ItemPagingListViewController::Start() {
+void ItemPagingListViewController::Created() {
     _pages->FilterBy<Goods>(*_filter, {{"ITEM_FILTER_CATEGORY_ALL"},
                                        ItemsOf("ITEM_FILTER_CATEGORY_STORY", ItemFilter::story),
                                        ItemsOf("ITEM_FILTER_CATEGORY_MINIGAME", ItemFilter::minigame),
@@ -79,7 +79,7 @@ void CardPagingListViewController::Describe(Description& d) {
     d.Has(MEMBERS(CardPagingListViewController, _pages, _chara, _sort, Filter));
 }
 
-void CardPagingListViewController::Start() {
+void CardPagingListViewController::Created() {
     _pages->SortBy<Goods>(*_sort, {SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", &UserCard::OpenedAt, std::greater()),
                                    SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", &UserCard::OpenedAt, std::less()),
                                    SortedBy("CARD_SORT_CATEGORY_RARITY_DESC", &UserCard::Rarity, std::greater()),
@@ -128,7 +128,7 @@ void MyPageFramePagingListViewController::Describe(Description& d) {
     d.Has(MEMBERS(MyPageFramePagingListViewController, _pages, _chara, _sort, Filter));
 }
 
-void MyPageFramePagingListViewController::Start() {
+void MyPageFramePagingListViewController::Created() {
     auto time = &UserMyPageFrame::GetTime;
     _pages->SortBy<Goods>(*_sort, {SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", time, std::greater()),
                                    SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", time, std::less())});

@@ -17,7 +17,7 @@ class ItemPagingListViewController : public Component {
     void Show(const Replies& replies);
 
   private:
-    void Start() override;
+    void Created() override;
     Routine<> OnButton(UserItem item);
 
     UserStatus _status;
@@ -33,7 +33,7 @@ class CardPagingListViewController : public Component {
     void Show(const Replies& replies);
 
   private:
-    void Start() override;
+    void Created() override;
     void Filter();
     Routine<> OnDetailButton(CardMst card);
 
@@ -50,7 +50,7 @@ class MyPageFramePagingListViewController : public Component {
     void Show(std::vector<UserMyPageFrame> frames);
 
   private:
-    void Start() override;
+    void Created() override;
     void Filter();
     Routine<> OnConsumeButton(UserMyPageFrame frame);
 
