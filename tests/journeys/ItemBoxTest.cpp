@@ -95,8 +95,7 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
         her.OpenBox();
         her.Use(name);
         her.Settle();
-        // A screen that is still to come stands in by that name.
-        if (her.Scene() != "ComingScene") EXPECT_EQ(her.Scene(), scene);
+        EXPECT_EQ(AppSceneManager::Instance().GetLastSceneHistory()->sceneName, scene);
     }
     EXPECT_TRUE(her.Sees("宝物庫の引換所"));
     EXPECT_EQ(her.Server().Count("item/use"), 0);
@@ -264,7 +263,7 @@ TEST_F(ItemRules, WarnOfAFeverThatWouldOverlap) {
     status.scenarioStatus = {{.event_cd = "ball", .entry_at = 1}};
     for (auto [start, end, warns, blocks] : cases) {
         Masters::Set<ScenarioEvent>(Json::Parse(fmt::format(
-            R"({{"event_list": [{{"event_cd": "ball", "fever_list": [{{"fever_type": "all", "started_at": {}, "ended_at": {}}}]}}]}})",
+            R"({{"event_list": [{{"event_cd": "ball", "fever_list": [{{"fever_type": "all", "fever_started_at": {}, "fever_ended_at": {}}}]}}]}})",
             now + start, now + end)));
         items::UserItem clock = Item({.parent_category_cd = "sefv_000", .item_effect = 3600});
         EXPECT_EQ(!items::GetAttentionFeverOverlapText(clock, "ball", now).empty(), warns) << start << " " << end;

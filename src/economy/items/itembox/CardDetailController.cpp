@@ -1,22 +1,22 @@
 #include "economy/items/itembox/CardDetailController.h"
 
 #include "assets/sound/Speak.h"
+#include "cards/MyPagePartnerMessageControl.h"
+#include "engine/layout/Arrangers.h"
 
 namespace rosarium::items {
 namespace {
 
 class CardDetailLine : public ListViewCell<CardMst::Message> {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(CardDetailLine, _text, _voice)); }
-
     void UpdateContent(const CardMst::Message& line) override {
-        _text->SetText(line.message_text);
-        _voice->SetActive(!line.voice_cd.empty());
+        Get<MyPagePartnerMessageControl>()->SetMessage(line.message_text, !line.voice_cd.empty());
     }
 
-  private:
-    Ref<Label> _text;
-    Ref<Node> _voice;
+    float WantedHeight(const CardMst::Message& line) override {
+        UpdateContent(line);
+        return Get<Column>()->WantedHeight(GetNode().Size().x);
+    }
 };
 REGISTER_COMPONENT(CardDetailLine);
 

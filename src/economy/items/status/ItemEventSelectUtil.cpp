@@ -6,9 +6,9 @@
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
 #include "economy/items/status/UserItem.h"
-#include "events/state/BannerLink.h"
 #include "events/state/Fevers.h"
 #include "events/state/Lookup.h"
+#include "records/Banner.h"
 #include "ui/Ask.h"
 #include "ui/Send.h"
 #include "ui/views/List.h"
@@ -18,7 +18,7 @@ namespace {
 
 struct EventChoice {
     std::string eventCd;
-    std::string bannerCd;
+    Banner banner;
     bool isChosen = false;
 };
 
@@ -27,7 +27,7 @@ class ItemEventSelectCell : public ListViewCell<EventChoice> {
     static void Describe(Description& d) { d.Has(MEMBERS(ItemEventSelectCell, _banner, _mark)); }
 
     void UpdateContent(const EventChoice& choice) override {
-        _banner->Show(PackageTextureBanner, "banner/" + choice.bannerCd + "_0.png");
+        _banner->Show(choice.banner.File());
         _mark->SetActive(choice.isChosen);
     }
 
@@ -69,15 +69,6 @@ class ItemEventSelectController : public Modal {
 };
 REGISTER_COMPONENT(ItemEventSelectController);
 
-std::vector<BannerLink> EventListBanners(const Replies& replies) {
-    std::vector<BannerLink> banners = BannerLink::ListOf(replies, "event_top");
-    std::erase_if(banners, [now = replies.Timestamp()](const BannerLink& banner) {
-        return !InPeriod(now, banner.start, banner.end, PeriodEnd::InsideOrNone);
-    });
-    std::ranges::stable_sort(banners, {}, [](auto& banner) { return std::tie(banner.order, banner.banner_cd); });
-    return banners;
-}
-
 std::vector<std::string> EventsToOffer(const UserStatus& status, bool isFeverClock) {
     Fevers::CheckFeverService fevers(EventFamily::Scenario, status);
     std::vector<std::string> codes;
@@ -99,12 +90,13 @@ bool NeedsChoice(std::string_view categoryCd, std::string_view parentCategoryCd,
 
 Routine<Option<std::string>> OpenEventSelectModal(UserStatus status, bool isFeverClock) {
     InputPause pause;
-    std::vector<BannerLink> banners = EventListBanners(co_await Send(User("banner/list")));
+    Replies replies = co_await Send(User("banner/list"));
+    std::vector<Banner> banners = Banner::Make(replies["banner/list"], Banner::EventList, replies.Timestamp());
     std::vector<EventChoice> choices;
     for (const std::string& event : EventsToOffer(status, isFeverClock)) {
-        for (const BannerLink& banner : banners) {
-            if (banner.scene.Name == "scenarioevent_mypage" && banner.scene.Param.GetAsString("code") == event)
-                choices.push_back({event, banner.banner_cd});
+        for (const Banner& banner : banners) {
+            if (banner.Scene.Name == "scenarioevent_mypage" && banner.Scene.Param.GetAsString("code") == event)
+                choices.push_back({event, banner});
         }
     }
     co_await PackageSet{PackageTextureBanner}.Need();

@@ -1,4 +1,4 @@
-#include "entry/DownloadWebViewModal.h"
+#include "ui/dialogs/DownloadWebViewModal.h"
 
 namespace rosarium {
 

@@ -7,7 +7,7 @@
 
 namespace rosarium {
 
-// A page about one of the characters.
+// A web page over the screen, such as one about a character.
 class DownloadWebViewModal : public Modal {
   public:
     static void Describe(Description& d) {
