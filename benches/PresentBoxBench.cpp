@@ -46,7 +46,8 @@ BoxOpening OpenBoxWith(int presents) {
         const char* kinds[] = {"castle_gold", "castle_dew", "castle_stamps", "castle_card", "joiner_vase"};
         visit.player.presents.clear();
         for (int i = 0; i < presents; ++i)
-            visit.player.presents.push_back({visit.player.NewId(), kinds[i % 5], visit.now - i * 7919 % 100'000});
+            visit.player.presents.push_back(
+                {visit.player.NewId(), kinds[i % 5], visit.now - i * 7919 % 100'000});
     });
     TemporaryFolder device;
     Headless client(device.Path(), server.Url());
@@ -55,11 +56,13 @@ BoxOpening OpenBoxWith(int presents) {
 }
 
 BENCH("present box: opening with 5,000 presents, against 100", 1.5) {
-    bench.Figure("ms", [] { return OpenBoxWith(5000).milliseconds; }, [] { return OpenBoxWith(100).milliseconds; });
+    bench.Figure(
+        "ms", [] { return OpenBoxWith(5000).milliseconds; }, [] { return OpenBoxWith(100).milliseconds; });
 }
 
 BENCH("present box: rows made for 5,000 presents, against 100", 1.0) {
-    bench.Figure("rows", [] { return double(OpenBoxWith(5000).rows); }, [] { return double(OpenBoxWith(100).rows); });
+    bench.Figure(
+        "rows", [] { return double(OpenBoxWith(5000).rows); }, [] { return double(OpenBoxWith(100).rows); });
 }
 
 }  // namespace

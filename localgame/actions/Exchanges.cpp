@@ -48,12 +48,13 @@ ExchangeCounter StampCounter(Visit& visit) {
 }
 
 ExchangeCounter TicketCounter(const Json& exchange) {
-    return {exchange.GetAsString("exchange_cd"), exchange.GetAsString("ticket_item_cd"), exchange["item_list"],
-            "exchange_item_cd", "possible_ticketexchange_count"};
+    return {exchange.GetAsString("exchange_cd"), exchange.GetAsString("ticket_item_cd"),
+            exchange["item_list"], "exchange_item_cd", "possible_ticketexchange_count"};
 }
 
 ExchangeCounter AskedTicketCounter(const Visit& visit) {
-    return TicketCounter(visit.masters.Row("ticketexchange/mst", "exchange_cd", visit.asked.GetAsString("exchange_cd")));
+    return TicketCounter(
+        visit.masters.Row("ticketexchange/mst", "exchange_cd", visit.asked.GetAsString("exchange_cd")));
 }
 
 bool IsInSameRound(const std::string& limitType, int64_t a, int64_t b) {
@@ -69,7 +70,8 @@ int64_t RemainingBarters(Visit& visit, const ExchangeCounter& counter, const Jso
     if (remaining <= 0) return -1;
     for (const Barter& barter : visit.player.Part<Barters>().made) {
         bool isSame = barter.exchange == counter.code && barter.entry == entry.GetAsString(counter.entryKey);
-        if (isSame && IsInSameRound(entry.GetAsString("limit_type"), barter.at, visit.now)) remaining -= barter.count;
+        if (isSame && IsInSameRound(entry.GetAsString("limit_type"), barter.at, visit.now))
+            remaining -= barter.count;
     }
     return std::max<int64_t>(remaining, 0);
 }
@@ -89,7 +91,8 @@ JsonValue::Array CounterStatus(Visit& visit, const ExchangeCounter& counter) {
 bool HasOrAwaitsCard(const Visit& visit, const std::string& card) {
     return Has(visit.player.cards, card) || std::ranges::any_of(visit.player.presents, [&](auto& present) {
                Reward waiting = Unwrapped(Reward::Present(present.present_item_cd), visit.masters);
-               return waiting.type == "card" && waiting.code == card && IsWithin(visit.now, 0, present.accept_limit);
+               return waiting.type == "card" && waiting.code == card &&
+                      IsWithin(visit.now, 0, present.accept_limit);
            });
 }
 
@@ -120,9 +123,11 @@ JsonValue MakeBarter(Visit& visit, const ExchangeCounter& counter) {
     constexpr int64_t mostAtOnce = 999;
     std::string code = visit.asked.GetAsString(counter.entryKey);
     Json entry = FindRow(counter.entries, counter.entryKey, code);
-    if (entry.IsNull() || !IsWithin(visit.now, entry.GetAsLong("started_at", 0), entry.GetAsLong("ended_at", 0)))
+    if (entry.IsNull() ||
+        !IsWithin(visit.now, entry.GetAsLong("started_at", 0), entry.GetAsLong("ended_at", 0)))
         throw Refusal{"0101", "ParametersError", "この品は、いま交換できません。"};
-    int64_t count = visit.asked.GetAsLong("exchange_count", 0), remaining = RemainingBarters(visit, counter, entry);
+    int64_t count = visit.asked.GetAsLong("exchange_count", 0),
+            remaining = RemainingBarters(visit, counter, entry);
     if (count < 1 || count > (remaining < 0 ? mostAtOnce : remaining))
         throw Refusal{"0101", "ParametersError", "交換できる回数をこえています。"};
 
@@ -175,7 +180,8 @@ const UserActions exchangeActions{
     {"barterstamp/history", [](Visit& visit) { return CounterHistory(visit, StampCounter(visit)); }},
     {"ticketexchange/status", TicketStatus},
     {"ticketexchange/exchange", BarterForTickets},
-    {"ticketexchange/history", [](Visit& visit) { return CounterHistory(visit, AskedTicketCounter(visit)); }}};
+    {"ticketexchange/history",
+     [](Visit& visit) { return CounterHistory(visit, AskedTicketCounter(visit)); }}};
 
 }  // namespace
 }  // namespace localgame

@@ -93,7 +93,9 @@ JsonValue ReceivePresents(Visit& visit) {
         visit.Grant(Reward::Present(present.present_item_cd));
         ++received[present.present_item_cd];
     }
-    return {{"status", ToJson(!received.empty())}, {"error_cds", ToJson(errors)}, {"receive_count", ToJson(received)}};
+    return {{"status", ToJson(!received.empty())},
+            {"error_cds", ToJson(errors)},
+            {"receive_count", ToJson(received)}};
 }
 
 JsonValue DeletePresents(Visit& visit) {
@@ -117,13 +119,16 @@ std::vector<BoxedReward> BoxedRewards(Visit& visit, bool received) {
 }
 
 JsonValue ListWaitingRewards(Visit& visit) { return {{"reward_list", ToJson(BoxedRewards(visit, false))}}; }
-JsonValue ListPastRewards(Visit& visit) { return {{"reward_history_list", ToJson(BoxedRewards(visit, true))}}; }
+JsonValue ListPastRewards(Visit& visit) {
+    return {{"reward_history_list", ToJson(BoxedRewards(visit, true))}};
+}
 
 JsonValue ReceiveRewards(Visit& visit) {
     auto& rewards = visit.player.Part<PresentBox>().rewards;
     JsonValue::Array received;
     for (const Json& row : visit.asked["reward_list"].Elements()) {
-        auto reward = std::ranges::find(rewards, row.GetAsLong("user_reward_id", 0), &BoxedReward::user_reward_id);
+        auto reward =
+            std::ranges::find(rewards, row.GetAsLong("user_reward_id", 0), &BoxedReward::user_reward_id);
         if (reward == rewards.end() || reward->received_at != 0)
             throw Refusal{"3301", "RewardAlreadyReceivedError", "この報酬は受け取り済みです。"};
         reward->received_at = visit.now;
@@ -145,10 +150,11 @@ void AddPresentBadge(Visit& visit, JsonValue& reply) {
     reply["present"] = ToJson(WaitingPresents(visit).size() + BoxedRewards(visit, false).size());
 }
 
-const UserActions presentBoxActions{{"present/list", ListWaitingPresents}, {"present/receive", ReceivePresents},
-                                    {"present/delete", DeletePresents},    {"present/history", ListPastPresents},
-                                    {"reward/list", ListWaitingRewards},   {"reward/receive", ReceiveRewards},
-                                    {"reward/history", ListPastRewards}};
+const UserActions presentBoxActions{
+    {"present/list", ListWaitingPresents}, {"present/receive", ReceivePresents},
+    {"present/delete", DeletePresents},    {"present/history", ListPastPresents},
+    {"reward/list", ListWaitingRewards},   {"reward/receive", ReceiveRewards},
+    {"reward/history", ListPastRewards}};
 const Addition presentBadge{"user/badge", AddPresentBadge};
 
 }  // namespace

@@ -77,13 +77,15 @@ UserMyPageFrame::UserMyPageFrame(const MypageFrameMst& master, Option<const Owne
 UserMyPageFrame UserMyPageFrame::Default() {
     constexpr int64_t year2050 = 2524575600;
     const OwnedMypageFrame always{.get_time = year2050, .read_flg = true};
-    return {{.item_cd = DefaultItemCd, .name = Localize("MYPAGE_FRAME_DEFAULT_NAME"), .chara_cd = "1001"}, always};
+    return {{.item_cd = DefaultItemCd, .name = Localize("MYPAGE_FRAME_DEFAULT_NAME"), .chara_cd = "1001"},
+            always};
 }
 
 std::vector<UserMyPageFrame> UserMyPageFrame::Owned(const std::vector<OwnedMypageFrame>& list) {
     std::vector frames{Default()};
     for (const OwnedMypageFrame& owned : list) {
-        if (auto master = Masters::Find<MypageFrameMst>(owned.mypageframe_cd)) frames.emplace_back(*master, owned);
+        if (auto master = Masters::Find<MypageFrameMst>(owned.mypageframe_cd))
+            frames.emplace_back(*master, owned);
     }
     return frames;
 }

@@ -24,8 +24,8 @@ struct UserMyPageFrame : MypageFrameMst {
     bool IsInUse() const;
 };
 
-// Shows how the home screen would look and, if the player agrees, makes the frame hers: on the server, on this
-// device, and in header and footer. PackageTextureItem belongs into the screen's plan.
+// Shows how the home screen would look and, if the player agrees, makes the frame hers: on the server, on
+// this device, and in header and footer. PackageTextureItem belongs into the screen's plan.
 Routine<bool> SetHomeFrame(UserMyPageFrame frame);
 
 }  // namespace rosarium

@@ -24,9 +24,7 @@ void GoodsRow::Describe(Description& d) {
         .Has(MEMBERS(GoodsRow, _button, _buttonText, _notice, _attention, OnButton));
 }
 
-float GoodsRow::WantedHeight(const Goods& goods) {
-    return MainHeightOf(goods) + NoticeHeightOf(goods);
-}
+float GoodsRow::WantedHeight(const Goods& goods) { return MainHeightOf(goods) + NoticeHeightOf(goods); }
 
 void GoodsRow::UpdateContent(const Goods& goods) {
     _main->SetSizeDelta({0, MainHeightOf(goods)});

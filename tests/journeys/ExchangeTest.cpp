@@ -118,15 +118,21 @@ TEST(Exchanges, TicketsHaveTheSameScreensWithOtherKeys) {
 TEST(Exchanges, OfferWhatRunsAndHasItsRows) {
     Play play;
     Masters::Set<ItemMst>(Json::Parse(R"([{"item_cd": "dew"}])"));
-    auto entry = [](const char* code, int order, int64_t start = 0, int64_t end = 0, const char* item = "dew") {
-        return exchange::ExchangeEntry{
-            .exchange_cd = code, .type = "item", .item_cd = item, .started_at = start, .ended_at = end, .order_no = order};
+    auto entry = [](const char* code, int order, int64_t start = 0, int64_t end = 0,
+                    const char* item = "dew") {
+        return exchange::ExchangeEntry{.exchange_cd = code,
+                                       .type = "item",
+                                       .item_cd = item,
+                                       .started_at = start,
+                                       .ended_at = end,
+                                       .order_no = order};
     };
-    auto status = Json::Parse(R"({"list": [{"exchange_cd": "barred", "possible_barter_count": 5}, {"exchange_cd": "a"},
+    auto status =
+        Json::Parse(R"({"list": [{"exchange_cd": "barred", "possible_barter_count": 5}, {"exchange_cd": "a"},
         {"exchange_cd": "b"}, {"exchange_cd": "over"}, {"exchange_cd": "early"}, {"exchange_cd": "odd"}]})");
     auto models = exchange::BarterstampModel::ListOf(
-        {entry("b", 2, 100), entry("a", 2), entry("barred", 1), entry("over", 0, 0, 100), entry("early", 0, 101),
-         entry("unlisted", 0), entry("odd", 0, 0, 0, "gone")},
+        {entry("b", 2, 100), entry("a", 2), entry("barred", 1), entry("over", 0, 0, 100),
+         entry("early", 0, 101), entry("unlisted", 0), entry("odd", 0, 0, 0, "gone")},
         *status.As<exchange::ExchangeStatus>(), 100);
     std::vector<std::string> codes;
     for (const auto& model : models) codes.push_back(model.exchange_cd);
@@ -150,7 +156,8 @@ TEST(Exchanges, OfferNoMoreThanSheCanHave) {
 TEST(Exchanges, TheServerKeepsLimitsAndGivesNothingTwice) {
     localgame::Caller her({.player = "regular"});
     auto dew = [&](int count) {
-        return her.StatusOf("barterstamp/exchange", {{"exchange_cd", "stamp_nml_002_001"}, {"exchange_count", count}});
+        return her.StatusOf("barterstamp/exchange",
+                            {{"exchange_cd", "stamp_nml_002_001"}, {"exchange_count", count}});
     };
     EXPECT_NE(dew(-1), "200");
     EXPECT_EQ(dew(3), "200");
@@ -162,7 +169,8 @@ TEST(Exchanges, TheServerKeepsLimitsAndGivesNothingTwice) {
     JsonValue present{{"user_present_id", before.presents.back().user_present_id}};
     JsonValue twice{{"present_type", "item"}, {"present_list", JsonValue::Array{present, present}}};
     her.User("present/receive", twice);
-    EXPECT_EQ(her.User("present/receive", twice).GetAsArray<std::string>("error_cds"), std::vector<std::string>{"1302"});
+    EXPECT_EQ(her.User("present/receive", twice).GetAsArray<std::string>("error_cds"),
+              std::vector<std::string>{"1302"});
     EXPECT_EQ(her.server.GetPlayer().items["nml_002_001"], before.items["nml_002_001"] + 1);
 }
 

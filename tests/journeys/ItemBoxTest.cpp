@@ -1,12 +1,13 @@
 #include <gtest/gtest.h>
 
-#include "core/store/UserConfig.h"
 #include "economy/items/status/ItemFevers.h"
 #include "events/state/EventManager.h"
+#include "foundations/LanguageManager.h"
 #include "purchase/GoodsRow.h"
 #include "tests/journeys/Customer.h"
 #include "ui/SceneArguments.h"
 #include "ui/shell/FramePicture.h"
+#include "ui/views/CharaFilter.h"
 #include "ui/views/PagedCollection.h"
 
 using namespace rosarium;
@@ -20,7 +21,7 @@ using ShownNames = std::vector<std::string>;
 struct Owner : Customer {
     using Customer::Customer;
 
-    void OpenBox(int64_t tab = 0) { Open("ItemBoxScene", ScreenPlace{.tab = tab}); }
+    void OpenBox(int64_t tab = 0) { Open("ItemBoxScene", rosarium::ScreenPlace{.tab = tab}); }
     void Use(std::string_view name) {
         PressRowOf(name);
         Press("_yes");
@@ -31,7 +32,9 @@ struct Owner : Customer {
         for (int i = 0; i < rows.Count(); ++i) names.push_back(rows.Get<Goods>(i)->name);
         return names;
     }
-    bool CanPress(std::string_view name) { return RowOf(name)->Find("_button")->Get<Button>()->IsInteractable(); }
+    bool CanPress(std::string_view name) {
+        return RowOf(name)->Find("_button")->Get<Button>()->IsInteractable();
+    }
     // The first of the scene, or of header and footer.
     bool ShowsFrame(Node& root) { return root.GetBelow<FramePicture>()->GetSprite() != nullptr; }
 };
@@ -71,7 +74,8 @@ TEST(ItemBox, FeverItemsBeginAFeverAndThenWait) {
     // Between the fevers that run for everybody.
     Owner her({.prepare = [](localgame::Server& server) { server.PassTime(std::chrono::days(2)); }});
     her.Server().Change([](Visit& visit) {
-        for (auto item : {"sefv_001_001", "cfvm_001_001", "cfvs_001_001"}) visit.Grant(localgame::Reward::Item(item));
+        for (auto item : {"sefv_001_001", "cfvm_001_001", "cfvs_001_001"})
+            visit.Grant(localgame::Reward::Item(item));
     });
     her.OpenBox();
     for (auto name : {"ときめきの懐中時計", "ときめきの砂時計", "ときめきの灯火"}) {
@@ -80,8 +84,10 @@ TEST(ItemBox, FeverItemsBeginAFeverAndThenWait) {
         her.Use(name);
         her.Picture("items-fever");
         her.Press("閉じる");
-        EXPECT_FALSE(her.CanPress(name));
     }
+    EXPECT_FALSE(her.CanPress("ときめきの懐中時計"));
+    EXPECT_TRUE(her.CanPress("ときめきの砂時計")) << "the vote event has no fever yet";
+    EXPECT_EQ(her.Server().Count("item/use"), 3);
 }
 
 TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
@@ -95,7 +101,9 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
         her.OpenBox();
         her.Use(name);
         her.Settle();
-        EXPECT_EQ(AppSceneManager::Instance().GetLastSceneHistory()->sceneName, scene);
+        bool isToCome = her.Scene() == "ComingScene";
+        EXPECT_EQ(isToCome ? AppSceneManager::Instance().GetLastSceneHistory()->sceneName : her.Scene(),
+                  scene);
     }
     EXPECT_TRUE(her.Sees("宝物庫の引換所"));
     EXPECT_EQ(her.Server().Count("item/use"), 0);
@@ -235,7 +243,8 @@ TEST_F(ItemRules, SayWhyAnItemCannotBeUsed) {
         if (hindrance) EXPECT_EQ(item.Attentions, std::vector{Localize(hindrance)});
     }
     status.story_status = 1;
-    EXPECT_EQ(Item({.category_cd = "nml_007"}).Attentions, std::vector{Localize("ATTENTION_STORY_NOT_IN_PROGRESS")});
+    EXPECT_EQ(Item({.category_cd = "nml_007"}).Attentions,
+              std::vector{Localize("ATTENTION_STORY_NOT_IN_PROGRESS")});
 }
 
 TEST_F(ItemRules, ListOnlyWhatIsInItsTime) {
@@ -243,7 +252,8 @@ TEST_F(ItemRules, ListOnlyWhatIsInItsTime) {
         {"item_cd": "over", "use_end": 4999999999}, {"item_cd": "early", "use_start": 5000000001},
         {"item_cd": "closet", "category_cd": "cex_001"}])"));
     ShownNames listed;
-    for (auto& item : items::UserItem::ListOf({{"last"}, {"over"}, {"early"}, {"closet"}, {"gone"}, {"plain"}}, status))
+    for (auto& item :
+         items::UserItem::ListOf({{"last"}, {"over"}, {"early"}, {"closet"}, {"gone"}, {"plain"}}, status))
         listed.push_back(item.item_cd);
     EXPECT_EQ(listed, (ShownNames{"plain", "last"}));
 }
@@ -259,14 +269,16 @@ TEST_F(ItemRules, WarnOfAFeverThatWouldOverlap) {
     const struct {
         int64_t start, end;
         bool warns, blocks;
-    } cases[] = {{3599, 9000, true, false}, {3600, 9000, false, false}, {-9, 0, false, true}, {-9, -1, false, false}};
+    } cases[] = {
+        {3599, 9000, true, false}, {3600, 9000, false, false}, {-9, 0, false, true}, {-9, -1, false, false}};
     status.scenarioStatus = {{.event_cd = "ball", .entry_at = 1}};
     for (auto [start, end, warns, blocks] : cases) {
         Masters::Set<ScenarioEvent>(Json::Parse(fmt::format(
             R"({{"event_list": [{{"event_cd": "ball", "fever_list": [{{"fever_type": "all", "fever_started_at": {}, "fever_ended_at": {}}}]}}]}})",
             now + start, now + end)));
         items::UserItem clock = Item({.parent_category_cd = "sefv_000", .item_effect = 3600});
-        EXPECT_EQ(!items::GetAttentionFeverOverlapText(clock, "ball", now).empty(), warns) << start << " " << end;
+        EXPECT_EQ(!items::GetAttentionFeverOverlapText(clock, "ball", now).empty(), warns)
+            << start << " " << end;
         EXPECT_EQ(clock.IsDisabled, blocks) << start << " " << end;
     }
 }

@@ -15,8 +15,10 @@ using localgame::Visit;
 struct Recipient : Customer {
     using Customer::Customer;
 
-    void OpenBox(int64_t tab = 0) { Open("PresentBoxScene", ScreenPlace{.tab = tab}); }
-    presents::PresentPagingController& Tab() { return *game.SceneRoot().GetBelow<presents::PresentPagingController>(); }
+    void OpenBox(int64_t tab = 0) { Open("PresentBoxScene", rosarium::ScreenPlace{.tab = tab}); }
+    presents::PresentPagingController& Tab() {
+        return *game.SceneRoot().GetBelow<presents::PresentPagingController>();
+    }
     void ReceiveAll() {
         Press("まとめて受け取る");
         Press("_yes");
@@ -62,7 +64,8 @@ TEST(PresentBox, GivesOneThenAllAndRemembersThem) {
     her.Press("_history");
     her.Settle();
     her.Picture("presents-history");
-    for (auto name : {"朝露のしずく ×3", "ゴールド ×2000", "ジェム ×50"}) EXPECT_TRUE(her.RowOf(name)) << name;
+    for (auto name : {"朝露のしずく ×3", "ゴールド ×2000", "ジェム ×50"})
+        EXPECT_TRUE(her.RowOf(name)) << name;
 }
 
 TEST(PresentBox, AFullClosetTakesWhatFitsAndOffersMoreRoom) {
@@ -74,7 +77,8 @@ TEST(PresentBox, AFullClosetTakesWhatFitsAndOffersMoreRoom) {
     her.Picture("presents-avatars");
 
     her.ReceiveAll();
-    EXPECT_TRUE(her.Sees("1件のアバターを受け取りました。\nクローゼットがいっぱいのため、\n2件が残っています"));
+    EXPECT_TRUE(
+        her.Sees("1件のアバターを受け取りました。\nクローゼットがいっぱいのため、\n2件が残っています"));
     her.Press("購入へ");
     her.Picture("presents-closet");
     her.Press("_yes");

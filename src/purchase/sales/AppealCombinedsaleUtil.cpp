@@ -94,11 +94,10 @@ Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::Get(std::string d
 Routine<bool> AppealCombinedsaleUtil::Show(AppealCombinedsaleGet appeal, UserStatus status, Json banners) {
     (void)ForemostCanvasController::Instance().StartRoutine(ApiAppealCombinedSaleSave(appeal));
     auto end = std::make_shared<OfferEnd>(OfferEnd::Declined);
-    co_await Ask<AppealCombinedsaleModalController>(
-        {.appeal = appeal,
-         .status = status,
-         .banner = Banner::OfSale(banners, appeal.item.saleCd),
-         .end = end});
+    co_await Ask<AppealCombinedsaleModalController>({.appeal = appeal,
+                                                     .status = status,
+                                                     .banner = Banner::OfSale(banners, appeal.item.saleCd),
+                                                     .end = end});
     if (*end == OfferEnd::BoughtAndGoesOn) {
         OpenScene("PresentBoxScene");
         co_await EndRoutine();

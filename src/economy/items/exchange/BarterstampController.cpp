@@ -27,10 +27,16 @@ class BarterstampController : public Screen {
     static void Describe(Description& d) {
         d.Field("takesTickets", &BarterstampController::_takesTickets)
             .Has(MEMBERS(BarterstampController, _tabs, _cards, _avatars, _items, _stories, _samples, _sample))
-            .Has(MEMBERS(BarterstampController, OnClickTab, OnDetailButtonClicked, OpenHelpModal, OpenHistoryScene));
+            .Has(MEMBERS(BarterstampController, OnClickTab, OpenHelpModal, OpenHistoryScene));
     }
 
   private:
+    void Created() override {
+        for (auto& tab : {_cards, _avatars, _items, _stories})
+            tab->onDetail.Subscribe(
+                *this, [this](const auto& entry) { StartRoutine(OnDetailButtonClicked(entry)); });
+    }
+
     ScreenPlan Plan() override {
         _exchange = Exchange(_takesTickets, Given<ScreenPlace>().code);
         return _exchange.Plan("status").Packages(PackageTextureBarterstamp).Header("", Back::None()).Footer();
@@ -39,7 +45,8 @@ class BarterstampController : public Screen {
     Routine<> BuildRoutine(const Replies& replies) override {
         SetTitle(_exchange.Title());
         FillTabs(replies.As<ExchangeStatus>(_exchange.Action("status")), replies.Timestamp());
-        if (int64_t tab = Given<ScreenPlace>().tab; tab >= 0 && tab < PresentTypeCount) _tabs->SwitchTab(int(tab));
+        if (int64_t tab = Given<ScreenPlace>().tab; tab >= 0 && tab < PresentTypeCount)
+            _tabs->SwitchTab(int(tab));
         if (!_slideshow.IsPlaying()) co_await LoadAvatarSample();
     }
 
@@ -59,7 +66,8 @@ class BarterstampController : public Screen {
         Json meta = co_await PackageTextureBarterstamp.LoadJsonAsDictionary("avatar/meta.json");
         std::vector<SpriteRef> pictures;
         for (int32_t number : meta.GetAsArray<int32_t>("image_numbers")) {
-            SpriteRef picture = co_await PackageTextureBarterstamp.LoadSprite(fmt::format("avatar/{}.png", number));
+            SpriteRef picture =
+                co_await PackageTextureBarterstamp.LoadSprite(fmt::format("avatar/{}.png", number));
             if (picture) pictures.push_back(picture);
         }
         if (!pictures.empty()) PlaySlideshow(pictures);
@@ -86,8 +94,8 @@ class BarterstampController : public Screen {
     }
 
     Routine<> OpenHelpModal() {
-        co_await Ask<MessageDialog>(
-            {.title = "BARTERSTAMP_HELP_TITLE", .message = Localize("BARTERSTAMP_HELP", _exchange.CurrencyName())});
+        co_await Ask<MessageDialog>({.title = "BARTERSTAMP_HELP_TITLE",
+                                     .message = Localize("BARTERSTAMP_HELP", _exchange.CurrencyName())});
     }
 
     void OpenHistoryScene() { _exchange.OpenHistory(); }

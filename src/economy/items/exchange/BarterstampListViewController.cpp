@@ -11,8 +11,7 @@ REGISTER_COMPONENT(BarterstampListViewController);
 
 void BarterstampListViewController::Describe(Description& d) {
     using Tab = BarterstampListViewController;
-    d.Event("detail", &Tab::onDetail)
-        .Has(MEMBERS(Tab, _currencyName, _owned, _category, _chara, _sample, _pages, SelectPicker, Filter));
+    d.Has(MEMBERS(Tab, _currencyName, _owned, _category, _chara, _sample, _pages, SelectPicker, Filter));
 }
 
 void BarterstampListViewController::Show(const std::vector<BarterstampModel>& models,
@@ -21,17 +20,18 @@ void BarterstampListViewController::Show(const std::vector<BarterstampModel>& mo
     _owned->SetText(Format("{0:#,0}", owned));
     std::vector<Goods> rows;
     for (const BarterstampModel& model : models) {
-        rows.push_back({.reward = model.Pictured(),
-                        .name = model.Name,
-                        .remark = model.GetRarityString(),
-                        .description = model.GetNumberLimitString(),
-                        .amount = Localize("BARTERSTAMP_EXCHANGE_USE_COUNT", currencyName, model.exchange_count),
-                        .button = "BARTERSTAMP_EXCHANGE",
-                        .attention = model.GetDurationString(),
-                        .isDisabled = !model.IsPossible(),
-                        .isNew = model.IsNew,
-                        .onButton = [this, model] { onDetail(model); },
-                        .subject = model});
+        rows.push_back(
+            {.reward = model.Pictured(),
+             .name = model.Name,
+             .remark = model.GetRarityString(),
+             .description = model.GetNumberLimitString(),
+             .amount = Localize("BARTERSTAMP_EXCHANGE_USE_COUNT", currencyName, model.exchange_count),
+             .button = "BARTERSTAMP_EXCHANGE",
+             .attention = model.GetDurationString(),
+             .isDisabled = !model.IsPossible(),
+             .isNew = model.IsNew,
+             .onButton = [this, model] { onDetail(model); },
+             .subject = model});
     }
     _pages->Show(std::move(rows));
     ShowSampleWithRows();
@@ -64,7 +64,8 @@ void BarterstampListViewController::SelectPicker(int index) {
 void BarterstampListViewController::Filter() {
     _pages->Filter<Goods>("chosen", [this](const Goods& row) {
         const auto& model = row.Subject<BarterstampModel>();
-        return _chara->Keeps(model.CharaCd) && (_filterCd.empty() || model.barterstamp_filter_cd == _filterCd);
+        return _chara->Keeps(model.CharaCd) &&
+               (_filterCd.empty() || model.barterstamp_filter_cd == _filterCd);
     });
     ShowSampleWithRows();
 }

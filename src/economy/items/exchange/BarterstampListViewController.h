@@ -12,9 +12,10 @@ class BarterstampListViewController : public Component {
     static void Describe(Description& d);
 
     void Show(const std::vector<BarterstampModel>& models, const std::string& currencyName, int64_t owned);
-    // Of these categories, and of the characters, the tab offers those that its entries have. Only the stamps have
-    // filters.
-    void OfferFilters(const std::vector<BarterstampModel>& models, std::vector<BarterstampMst::Filter> categories);
+    // Of these categories, and of the characters, the tab offers those that its entries have. Only the stamps
+    // have filters.
+    void OfferFilters(const std::vector<BarterstampModel>& models,
+                      std::vector<BarterstampMst::Filter> categories);
 
     Signal<const BarterstampModel&> onDetail;
 

@@ -67,15 +67,17 @@ int64_t BarterstampModel::MostFor(int64_t owned) const {
 
 std::string BarterstampModel::GetRarityString() const {
     if (Type() != PresentType::Card && Type() != PresentType::Avatar) return {};
-    std::string label = Type() == PresentType::Card ? Localize("LABEL_PARAMETER") : Localize("CHARM_VALUE") + " ";
+    std::string label =
+        Type() == PresentType::Card ? Localize("LABEL_PARAMETER") : Localize("CHARM_VALUE") + " ";
     return fmt::format("{}　{}{}", Localize("RARITY_VALUE_WITH_UNIT", Rarity), label, Parameter);
 }
 
 std::string BarterstampModel::GetNumberLimitString() const {
-    static const std::map<std::string, const char*> formats{{"normal", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_NORMAL"},
-                                                            {"daily", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_DAILY"},
-                                                            {"weekly", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_WEEKLY"},
-                                                            {"monthly", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_MONTHLY"}};
+    static const std::map<std::string, const char*> formats{
+        {"normal", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_NORMAL"},
+        {"daily", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_DAILY"},
+        {"weekly", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_WEEKLY"},
+        {"monthly", "BARTERSTAMP_EXCHANGE_NUMBER_LIMIT_MONTHLY"}};
     auto format = GetOption(formats, limit_type);
     return format && !IsPossibleUnlimited() ? Localize(*format, PossibleBarterCount, limit_count) : "";
 }

@@ -11,8 +11,8 @@ namespace rosarium::exchange {
 struct BarterstampModel : ExchangeEntry {
     static constexpr int64_t NON_LIMIT_EXCHANGE_MAX = 30;
 
-    // Those that are offered at that time, in their order. Without a row in the status, or in the master of its
-    // kind, an entry is left out.
+    // Those that are offered at that time, in their order. Without a row in the status, or in the master of
+    // its kind, an entry is left out.
     static std::vector<BarterstampModel> ListOf(const std::vector<ExchangeEntry>& entries,
                                                 const ExchangeStatus& status, int64_t now);
 

@@ -27,7 +27,8 @@ User Exchange::Order(const ExchangeEntry& entry, int count) const {
 }
 
 void Exchange::OpenHistory() const {
-    OpenScene(_takesTickets ? "TicketExchangeHistoryScene" : "BarterstampHistoryScene", ScreenPlace{.code = _code});
+    OpenScene(_takesTickets ? "TicketExchangeHistoryScene" : "BarterstampHistoryScene",
+              ScreenPlace{.code = _code});
 }
 
 const std::vector<ExchangeEntry>& Exchange::Entries() const {

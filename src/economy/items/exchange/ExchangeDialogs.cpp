@@ -11,7 +11,8 @@
 namespace rosarium::exchange {
 namespace {
 
-CountDialog::Content ExchangeQuestion(const BarterstampModel& entry, const std::string& currency, int64_t owned) {
+CountDialog::Content ExchangeQuestion(const BarterstampModel& entry, const std::string& currency,
+                                      int64_t owned) {
     int64_t price = entry.exchange_count;
     bool isShort = owned < price;
     auto yes = [currency, price](int count) {
@@ -27,7 +28,8 @@ CountDialog::Content ExchangeQuestion(const BarterstampModel& entry, const std::
             .attention = isShort ? Localize("BARTERSTAMP_SHORTAGE", currency) : "",
             .question = "BARTERSTAMP_EXCHANGE_CONFIRM",
             .isSoldOut = isShort || !entry.IsPossible(),
-            .wording = {"BARTERSTAMP_EXCHANGE_TITLE", "BARTERSTAMP_EXCHANGE_NUMBER", "BARTERSTAMP_EXCHANGE_COUNT"},
+            .wording = {"BARTERSTAMP_EXCHANGE_TITLE", "BARTERSTAMP_EXCHANGE_NUMBER",
+                        "BARTERSTAMP_EXCHANGE_COUNT"},
             .yes = yes};
 }
 
@@ -35,7 +37,8 @@ FinishDialog::Content ExchangeOutcome(PresentType type, const std::string& curre
     bool isStory = type == PresentType::Story;
     return {.title = "BARTERSTAMP_FINISH_TITLE",
             .message = isStory ? "BARTERSTAMP_FINISH_MESSAGE_STORY" : "BARTERSTAMP_FINISH_MESSAGE",
-            .changes = {{currency, reply.GetAsLong("item_count_before", 0), reply.GetAsLong("item_count_after", 0)}},
+            .changes = {{currency, reply.GetAsLong("item_count_before", 0),
+                         reply.GetAsLong("item_count_after", 0)}},
             .goOn = isStory ? "BARTERSTAMP_FINISH_GOTO_STORY" : "GO_TO_PRESENT_BOX"};
 }
 
@@ -44,7 +47,8 @@ void GoToWhereItWent(PresentType type) {
         case PresentType::Item: return OpenScene("PresentBoxScene", ScreenPlace{.tab = 0});
         case PresentType::Card: return OpenScene("PresentBoxScene", ScreenPlace{.tab = 1});
         case PresentType::Avatar: return OpenScene("PresentBoxScene", ScreenPlace{.tab = 2});
-        case PresentType::Story: return OpenScene("CollectionSavedStoryScene", ScreenPlace{.tab = 1, .code = "0"});
+        case PresentType::Story:
+            return OpenScene("CollectionSavedStoryScene", ScreenPlace{.tab = 1, .code = "0"});
     }
 }
 
@@ -57,10 +61,12 @@ Routine<bool> OfferEntry(Exchange exchange, BarterstampModel entry, int64_t owne
 
     Replies replies = co_await Send(exchange.Order(entry, count), Expect(Statuses::DuplicateCardError));
     if (!replies) {
-        co_await Ask<MessageDialog>({.title = "BARTERSTAMP_EXCHANGE_TITLE", .message = "BARTERSTAMP_DUPLICATE_CARD"});
+        co_await Ask<MessageDialog>(
+            {.title = "BARTERSTAMP_EXCHANGE_TITLE", .message = "BARTERSTAMP_DUPLICATE_CARD"});
         co_return false;
     }
-    int answer = co_await Ask<FinishDialog>(ExchangeOutcome(entry.Type(), currency, replies[exchange.Action("exchange")]));
+    int answer = co_await Ask<FinishDialog>(
+        ExchangeOutcome(entry.Type(), currency, replies[exchange.Action("exchange")]));
     if (answer != FinishDialog::GoOn) co_return true;
     GoToWhereItWent(entry.Type());
     co_return false;

@@ -47,7 +47,9 @@ struct BarterstampMst {
         int64_t started_at = 0;
         int64_t ended_at = 0;  // without one it is never offered
 
-        void Read(Fields& fields) { fields.Optional(NAMED(barterstamp_filter_cd, filter_name, started_at, ended_at)); }
+        void Read(Fields& fields) {
+            fields.Optional(NAMED(barterstamp_filter_cd, filter_name, started_at, ended_at));
+        }
     };
 
     std::vector<ExchangeEntry> present_info;

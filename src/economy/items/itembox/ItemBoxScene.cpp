@@ -11,7 +11,9 @@ namespace {
 
 class ItemBoxController : public Screen {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(ItemBoxController, _tabs, _items, _cards, _frames, OnClickTab)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(ItemBoxController, _tabs, _items, _cards, _frames, OnClickTab));
+    }
 
   private:
     enum Tab { ItemTab, CardTab, FrameTab };
@@ -33,8 +35,10 @@ class ItemBoxController : public Screen {
     void Build(const Replies& replies) override {
         _items->Show(replies);
         _cards->Show(replies);
-        _frames->Show(UserMyPageFrame::Owned(replies.List<OwnedMypageFrame>("mypageframe/list", "mypageframe_list")));
-        if (int64_t tab = Given<ScreenPlace>().tab; tab == CardTab || tab == FrameTab) _tabs->SwitchTab(int(tab));
+        _frames->Show(
+            UserMyPageFrame::Owned(replies.List<OwnedMypageFrame>("mypageframe/list", "mypageframe_list")));
+        if (int64_t tab = Given<ScreenPlace>().tab; tab == CardTab || tab == FrameTab)
+            _tabs->SwitchTab(int(tab));
     }
 
     Routine<> OpenedRoutine() override {

@@ -22,8 +22,10 @@ struct UserCard {
 };
 
 template <class Subject, class Key, class Order>
-SortChoice<Goods> SortedBy(const char* text, Key Subject::* key, Order isBefore) {
-    return {text, [=](const Goods& a, const Goods& b) { return isBefore(a.Subject<Subject>().*key, b.Subject<Subject>().*key); }};
+SortChoice<Goods> SortedBy(const char* text, Key Subject::*key, Order isBefore) {
+    return {text, [=](const Goods& a, const Goods& b) {
+                return isBefore(a.Subject<Subject>().*key, b.Subject<Subject>().*key);
+            }};
 }
 
 FilterChoice<Goods> ItemsOf(const char* text, ItemFilter filter) {
@@ -51,7 +53,8 @@ void ItemPagingListViewController::Created() {
 void ItemPagingListViewController::Show(const Replies& replies) {
     _status = UserStatus(replies);
     std::vector<Goods> rows;
-    for (const UserItem& item : UserItem::ListOf(replies.List<OwnedItem>("item/list", "item_list"), _status)) {
+    for (const UserItem& item :
+         UserItem::ListOf(replies.List<OwnedItem>("item/list", "item_list"), _status)) {
         rows.push_back({.reward = {RewardKind::Item, item.item_cd},
                         .name = item.item_name,
                         .description = item.description,
@@ -80,12 +83,13 @@ void CardPagingListViewController::Describe(Description& d) {
 }
 
 void CardPagingListViewController::Created() {
-    _pages->SortBy<Goods>(*_sort, {SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", &UserCard::OpenedAt, std::greater()),
-                                   SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", &UserCard::OpenedAt, std::less()),
-                                   SortedBy("CARD_SORT_CATEGORY_RARITY_DESC", &UserCard::Rarity, std::greater()),
-                                   SortedBy("CARD_SORT_CATEGORY_RARITY_ASC", &UserCard::Rarity, std::less()),
-                                   SortedBy("CARD_SORT_CATEGORY_PARAMETER_DESC", &UserCard::Parameter, std::greater()),
-                                   SortedBy("CARD_SORT_CATEGORY_PARAMETER_ASC", &UserCard::Parameter, std::less())});
+    _pages->SortBy<Goods>(
+        *_sort, {SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", &UserCard::OpenedAt, std::greater()),
+                 SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", &UserCard::OpenedAt, std::less()),
+                 SortedBy("CARD_SORT_CATEGORY_RARITY_DESC", &UserCard::Rarity, std::greater()),
+                 SortedBy("CARD_SORT_CATEGORY_RARITY_ASC", &UserCard::Rarity, std::less()),
+                 SortedBy("CARD_SORT_CATEGORY_PARAMETER_DESC", &UserCard::Parameter, std::greater()),
+                 SortedBy("CARD_SORT_CATEGORY_PARAMETER_ASC", &UserCard::Parameter, std::less())});
 }
 
 void CardPagingListViewController::Show(const Replies& replies) {
@@ -108,7 +112,8 @@ void CardPagingListViewController::Show(const Replies& replies) {
 }
 
 void CardPagingListViewController::Filter() {
-    _pages->Filter<Goods>("chara", [this](const Goods& row) { return _chara->Keeps(row.Subject<UserCard>().CharaCd); });
+    _pages->Filter<Goods>(
+        "chara", [this](const Goods& row) { return _chara->Keeps(row.Subject<UserCard>().CharaCd); });
 }
 
 Routine<> CardPagingListViewController::OnDetailButton(CardMst card) {

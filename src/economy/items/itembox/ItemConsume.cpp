@@ -17,7 +17,8 @@ namespace {
 // The first that she has entered, but rather one without a fever of hers; empty when there is none.
 std::string DefaultScenarioEvent(const UserStatus& status) {
     using Scenario = UserStatus::Scenario;
-    return FirstOption(status.scenarioStatus, [](const Scenario& row) { return row.IsEntry() && !row.IsFever(); })
+    return FirstOption(status.scenarioStatus,
+                       [](const Scenario& row) { return row.IsEntry() && !row.IsFever(); })
         .OrElse(FirstOption(status.scenarioStatus, std::mem_fn(&Scenario::IsEntry)))
         .Map(&Scenario::event_cd)
         .GetOrElse("");
@@ -25,7 +26,9 @@ std::string DefaultScenarioEvent(const UserStatus& status) {
 
 std::string DefaultCollectEvent(const UserStatus& status) {
     using Collect = UserStatus::Collect;
-    return FirstOption(status.collectStatus, std::mem_fn(&Collect::IsEntry)).Map(&Collect::event_cd).GetOrElse("");
+    return FirstOption(status.collectStatus, std::mem_fn(&Collect::IsEntry))
+        .Map(&Collect::event_cd)
+        .GetOrElse("");
 }
 
 Routine<Option<std::string>> ChooseScenarioEvent(const UserItem& item, const UserStatus& status) {
@@ -34,7 +37,8 @@ Routine<Option<std::string>> ChooseScenarioEvent(const UserItem& item, const Use
     co_return co_await ItemEventSelectUtil::OpenEventSelectModal(status, item.Fever() == ItemFever::Scenario);
 }
 
-CountDialog::Content ConsumeQuestion(const UserItem& item, const UserStatus& status, const std::string& feverEvent) {
+CountDialog::Content ConsumeQuestion(const UserItem& item, const UserStatus& status,
+                                     const std::string& feverEvent) {
     CountDialog::Wording wording = CountDialog::Using;
     wording.countTitle = "LABEL_CONSUME_NUM";
     return {.reward = {RewardKind::Item, item.item_cd},
@@ -71,16 +75,23 @@ Routine<bool> ConsumeItem(UserItem item, UserStatus status) {
     if (count == dismissed) co_return false;
 
     const UserStatus before = status;
-    ItemUse use{.item_cd = item.item_cd, .count = count, .event_cd = *event, .asksEventStatus = fever != ItemFever::None};
-    use.onStatus[Statuses::ExpiredItemError] = [](const WWWRecoverbleError& error) { LOG_INFO("{}", error.Message()); };
+    ItemUse use{.item_cd = item.item_cd,
+                .count = count,
+                .event_cd = *event,
+                .asksEventStatus = fever != ItemFever::None};
+    use.onStatus[Statuses::ExpiredItemError] = [](const WWWRecoverbleError& error) {
+        LOG_INFO("{}", error.Message());
+    };
     Replies replies = co_await UseItem(use, status);
     if (replies.HasNotice()) co_return false;
 
     if (!replies) {
-        co_await Ask<MessageDialog>({.title = "ITEM_USE_LIMIT_ERROR_TITLE", .message = "ITEM_USE_LIMIT_ERROR"});
+        co_await Ask<MessageDialog>(
+            {.title = "ITEM_USE_LIMIT_ERROR_TITLE", .message = "ITEM_USE_LIMIT_ERROR"});
     } else if (fever != ItemFever::None) {
-        co_await EventPromotion::AnnounceItemFever(FamilyOf(fever), feverEvent, PrivateFeverCode(fever, feverEvent, status),
-                                                   replies["item/use"].GetAsLong("fever_ended_at", 0), replies.Timestamp());
+        co_await EventPromotion::AnnounceItemFever(
+            FamilyOf(fever), feverEvent, PrivateFeverCode(fever, feverEvent, status),
+            replies["item/use"].GetAsLong("fever_ended_at", 0), replies.Timestamp());
     } else {
         co_await Ask<FinishDialog>({.title = "ITEM_USE_FINISH_TITLE",
                                     .message = ConsumedMessage(item, count),

@@ -5,8 +5,8 @@
 
 namespace rosarium::items {
 
-// Asks for which event and how many, uses them, and shows what came of it. True when the item box is out of date
-// after that.
+// Asks for which event and how many, uses them, and shows what came of it. True when the item box is out of
+// date after that.
 Routine<bool> ConsumeItem(UserItem item, UserStatus status);
 
 }  // namespace rosarium::items

@@ -30,7 +30,8 @@ CountDialog::Content ClosetGoods(const ShopItemMst& shop, const Price& price, co
 }  // namespace
 
 bool IsClosetOnSale() {
-    return ExistsAll(Masters::Find<ItemMst>(ItemCodeCloset), Masters::FindBy<&ShopItemMst::item_cd>(ItemCodeCloset));
+    return ExistsAll(Masters::Find<ItemMst>(ItemCodeCloset),
+                     Masters::FindBy<&ShopItemMst::item_cd>(ItemCodeCloset));
 }
 
 Routine<bool> OfferCloset(UserStatus status) {
@@ -40,8 +41,8 @@ Routine<bool> OfferCloset(UserStatus status) {
     int count = co_await Ask<CountDialog>(ClosetGoods(shop, price, status));
     if (count == dismissed) co_return false;
     if (price.Affordable(status) < 1) {
-        co_await Ask<MessageDialog>(
-            {.title = "PRESENT_MODAL_TITLE_02", .message = Localize("PRESENT_MODAL_07", price.amount, status.point)});
+        co_await Ask<MessageDialog>({.title = "PRESENT_MODAL_TITLE_02",
+                                     .message = Localize("PRESENT_MODAL_07", price.amount, status.point)});
         co_return false;
     }
 
@@ -52,8 +53,9 @@ Routine<bool> OfferCloset(UserStatus status) {
         co_await TellFailure(purchase);
         co_return false;
     }
-    co_await Ask<FinishDialog>({.changes = {{"ROOM_AVATAR_MAX", before.room_avatar_max, status.room_avatar_max},
-                                            {"GEM", before.point, status.point}}});
+    co_await Ask<FinishDialog>(
+        {.changes = {{"ROOM_AVATAR_MAX", before.room_avatar_max, status.room_avatar_max},
+                     {"GEM", before.point, status.point}}});
     co_return true;
 }
 

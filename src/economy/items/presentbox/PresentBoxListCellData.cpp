@@ -83,7 +83,9 @@ std::string ParameterText(const Reward& thing) {
 
 }  // namespace
 
-ItemType ItemTypeOfTab(int64_t tab) { return tab > 0 && tab < std::ssize(itemTypes) ? ItemType(tab) : ItemType::item; }
+ItemType ItemTypeOfTab(int64_t tab) {
+    return tab > 0 && tab < std::ssize(itemTypes) ? ItemType(tab) : ItemType::item;
+}
 const char* NameOf(ItemType type) { return itemTypes[int(type)].name; }
 std::string GetItemTypeJpString(ItemType type) { return Localize(itemTypes[int(type)].text); }
 
@@ -115,14 +117,16 @@ std::string PresentBoxListCellData::Details() const {
 }
 
 std::string PresentBoxListCellData::Particulars() const {
-    if (thing.kind == RewardKind::Item) return fmt::format("{}{}\n{}", Localize("NUMBER"), thing.count, Description);
-    return fmt::format("{}{}\n{}\n{}", Localize("LABEL_RARITY"), RewardLine(thing).rarity, ParameterText(thing),
-                       Description);
+    if (thing.kind == RewardKind::Item)
+        return fmt::format("{}{}\n{}", Localize("NUMBER"), thing.count, Description);
+    return fmt::format("{}{}\n{}\n{}", Localize("LABEL_RARITY"), RewardLine(thing).rarity,
+                       ParameterText(thing), Description);
 }
 
 PresentRows WaitingRows(const Replies& replies, ItemType type) {
     PresentRows rows;
-    if (type == ItemType::item) AddRewards(rows, replies.List<RewardEntry>("reward/list", "reward_list"), false);
+    if (type == ItemType::item)
+        AddRewards(rows, replies.List<RewardEntry>("reward/list", "reward_list"), false);
     AddPresents(rows, replies.List<PresentEntry>("present/list", "present_list"), type, false);
     if (type == ItemType::item) std::ranges::stable_sort(rows, {}, &PresentBoxListCellData::AddPresentTime);
     std::ranges::reverse(rows);

@@ -22,8 +22,8 @@ std::string GetItemTypeJpString(ItemType type);
 // The masters and pictures that rows need.
 ScreenPlan PresentRowsPlan();
 
-// What waits in the box, or has left it: a present, which names a row of the master, or a reward, which names an
-// item itself.
+// What waits in the box, or has left it: a present, which names a row of the master, or a reward, which names
+// an item itself.
 struct PresentBoxListCellData {
     Reward thing;
     std::string Description;

@@ -19,13 +19,18 @@ class PresentBoxSceneController : public Screen {
     static void Describe(Description& d) {
         using Box = PresentBoxSceneController;
         d.Has(MEMBERS(Box, _tabs, _items, _cards, _avatars, _history, _roomAvatarCountButton, _closetCount))
-            .Has(MEMBERS(Box, _closetPlus, RequestReceive, RequestAllReceive, RequestDelete, OnDeleteStyle))
+            .Has(MEMBERS(Box, _closetPlus, RequestAllReceive, RequestDelete, OnDeleteStyle))
             .Has(MEMBERS(Box, OnClickShowBuyDialog, OnClickHistory));
     }
 
   private:
     static constexpr int ReceiveMaxCount = 100;
     static constexpr int DeleteAvatarMaxCount = 100;
+
+    void Created() override {
+        for (auto& pager : {_items, _cards, _avatars})
+            pager->onReceive.Subscribe(*this, [this](const auto& row) { StartRoutine(RequestReceive(row)); });
+    }
 
     ScreenPlan Plan() override {
         return PresentRowsPlan()
@@ -47,7 +52,9 @@ class PresentBoxSceneController : public Screen {
     }
 
     ItemType CurrentTab() const { return ItemType(_tabs->ActiveTabIndex()); }
-    PresentPagingController& Pager(ItemType type) const { return *std::array{_items, _cards, _avatars}[int(type)]; }
+    PresentPagingController& Pager(ItemType type) const {
+        return *std::array{_items, _cards, _avatars}[int(type)];
+    }
     PresentPagingController& Pager() const { return Pager(CurrentTab()); }
 
     void FillTab(ItemType type, const Replies& replies) {
@@ -74,11 +81,12 @@ class PresentBoxSceneController : public Screen {
 
     Routine<> RequestReceive(PresentBoxListCellData row) {
         InputPause pause;
-        int answer = co_await Ask<CountDialog>({.reward = row.thing,
-                                                .name = row.ItemName(),
-                                                .description = row.Particulars(),
-                                                .question = "PRESENT_CONFIRM_RECEIPT_MESSAGE",
-                                                .wording = {.title = "PRESENT_CONFIRM_RECEIPT", .yes = "PRESENT_RECEIVE"}});
+        int answer = co_await Ask<CountDialog>(
+            {.reward = row.thing,
+             .name = row.ItemName(),
+             .description = row.Particulars(),
+             .question = "PRESENT_CONFIRM_RECEIPT_MESSAGE",
+             .wording = {.title = "PRESENT_CONFIRM_RECEIPT", .yes = "PRESENT_RECEIVE"}});
         if (answer == dismissed) co_return;
         co_await Tell(co_await Receive({row}), Localize("PRESENT_MODAL_03", row.ItemName()));
     }
@@ -128,7 +136,9 @@ class PresentBoxSceneController : public Screen {
         co_return hasBought || notice.isReload;
     }
 
-    Routine<> Inform(std::string text) { co_await Ask<MessageDialog>({.title = "TITLE_INFORMATION", .message = text}); }
+    Routine<> Inform(std::string text) {
+        co_await Ask<MessageDialog>({.title = "TITLE_INFORMATION", .message = text});
+    }
 
     Routine<> OnClickShowBuyDialog() {
         InputPause pause;
@@ -159,7 +169,8 @@ class PresentBoxSceneController : public Screen {
                                                   .no = "CANCEL"});
         if (answer != ConfirmDialog::Yes) co_return;
         co_await Send(User("present/delete", {{"present_list", selected}}));
-        co_await Ask<MessageDialog>({.title = "PRESENT_DELETE_TITLE", .message = Localize("PRESENT_MODAL_11", count)});
+        co_await Ask<MessageDialog>(
+            {.title = "PRESENT_DELETE_TITLE", .message = Localize("PRESENT_MODAL_11", count)});
         _avatars->DeleteStyleSet();
         co_await ReloadList();
     }

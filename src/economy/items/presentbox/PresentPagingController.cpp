@@ -12,17 +12,21 @@ namespace {
 class PresentListViewCell : public ListViewCell<PresentBoxListCellData> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(PresentListViewCell, _thumbnail, _iconGrayOut, _titleLabel, _descriptionLabel))
-            .Has(MEMBERS(PresentListViewCell, _acceptLimitLabel, _receive, _checkMark, _checkEnableMark, OnButton));
+        d.Has(MEMBERS(PresentListViewCell, _thumbnail, _iconGrayOut, _texts, _titleLabel, _descriptionLabel))
+            .Has(MEMBERS(PresentListViewCell, _acceptLimitLabel, _receive, _checkMark, _checkEnableMark,
+                         OnButton));
     }
 
     void UpdateContent(const PresentBoxListCellData& row) override {
         _thumbnail->Show(row.thing);
         _iconGrayOut->SetActive(row.IsDeleted);
+        bool hasRightColumn = !row.IsHistoryMode || row.AcceptLimit > 0;
+        _texts->Stretch(160, 16, hasRightColumn ? 196 : 32, 16);
         _titleLabel->SetText(row.Title());
         _descriptionLabel->SetText(row.Details());
         _acceptLimitLabel->GetNode().SetActive(row.AcceptLimit > 0);
-        _acceptLimitLabel->SetText(Localize("PRESENT_ACCEPT_LIMIT") + "\n" + ToDateTimePattern(row.AcceptLimit));
+        _acceptLimitLabel->SetText(Localize("PRESENT_ACCEPT_LIMIT") + "\n" +
+                                   ToDateTimePattern(row.AcceptLimit));
         UpdateCheckBox();
     }
 
@@ -39,6 +43,7 @@ class PresentListViewCell : public ListViewCell<PresentBoxListCellData> {
 
     Ref<Thumbnail> _thumbnail;
     Ref<Node> _iconGrayOut;
+    Ref<Node> _texts;
     Ref<Label> _titleLabel;
     Ref<Label> _descriptionLabel;
     Ref<Label> _acceptLimitLabel;
@@ -54,8 +59,7 @@ REGISTER_COMPONENT(PresentPagingController);
 
 void PresentPagingController::Describe(Description& d) {
     using Tab = PresentPagingController;
-    d.Event("receive", &Tab::onReceive)
-        .Event("receiveAll", &Tab::onReceiveAll)
+    d.Event("receiveAll", &Tab::onReceiveAll)
         .Event("deleteStyle", &Tab::onDeleteStyle)
         .Event("delete", &Tab::onDelete)
         .Has(MEMBERS(Tab, _pages, _itemEmptyText, _allButton, _limitButton, _buttomUI, _deleteLayer))
@@ -83,7 +87,8 @@ void PresentPagingController::OnChangeFilter() {
 void PresentPagingController::ShowEmptyState() {
     bool hasRows = ShownCount() > 0;
     _itemEmptyText->GetNode().SetActive(!hasRows);
-    for (auto& button : {_deleteSelectButton, _allCheckButton, _allCheckOffButton}) button->SetInteractable(hasRows);
+    for (auto& button : {_deleteSelectButton, _allCheckButton, _allCheckOffButton})
+        button->SetInteractable(hasRows);
     AllCheckButtonChange();
 }
 

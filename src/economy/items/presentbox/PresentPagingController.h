@@ -9,8 +9,8 @@
 
 namespace rosarium::presents {
 
-// One tab of the present box: its rows on pages, all or only those with a limit, and the choice of those that are
-// to be deleted.
+// One tab of the present box: its rows on pages, all or only those with a limit, and the choice of those that
+// are to be deleted.
 class PresentPagingController : public Component {
   public:
     static void Describe(Description& d);

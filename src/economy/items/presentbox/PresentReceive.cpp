@@ -27,22 +27,25 @@ int64_t PresentReceive::ReceivedCount() const {
 Routine<Receipt> RequestReceiveCore(PresentRows rows, ItemType type, bool isFilter, int64_t listedAt) {
     JsonValue::Array rewards, presents;
     for (const PresentBoxListCellData& row : rows) {
-        (row.IsReward ? rewards : presents).push_back({{row.IsReward ? "user_reward_id" : "user_present_id", row.Id}});
+        (row.IsReward ? rewards : presents)
+            .push_back({{row.IsReward ? "user_reward_id" : "user_present_id", row.Id}});
     }
 
     InputPause pause;
     Receipt receipt;
     if (!rewards.empty()) {
-        Replies replies = co_await Send(User("reward/receive", {{"reward_list", rewards}, {"receive_type", "select"}}),
-                                        Expect(Statuses::RewardAlreadyReceivedError));
+        Replies replies =
+            co_await Send(User("reward/receive", {{"reward_list", rewards}, {"receive_type", "select"}}),
+                          Expect(Statuses::RewardAlreadyReceivedError));
         receipt.rewardsWereTaken = !replies;
         receipt.hasRewards = replies && !replies["reward/receive"]["receive_result"].Elements().empty();
     }
     if (!presents.empty()) {
-        Replies replies = co_await Send(User("present/receive", {{"present_type", NameOf(type)},
-                                                                 {"present_list_acquired_at", listedAt},
-                                                                 {"present_list", presents},
-                                                                 {"receive_type", isFilter ? "limit" : "select"}}));
+        Replies replies =
+            co_await Send(User("present/receive", {{"present_type", NameOf(type)},
+                                                   {"present_list_acquired_at", listedAt},
+                                                   {"present_list", presents},
+                                                   {"receive_type", isFilter ? "limit" : "select"}}));
         receipt.presents = replies.As<PresentReceive>("present/receive");
     }
     co_return receipt;

@@ -83,8 +83,8 @@ class ItemShopController : public Screen {
         return row;
     }
 
-    // The scenario event that the purchase counts for; empty when the player has entered none, and none when she
-    // does not choose.
+    // The scenario event that the purchase counts for; empty when the player has entered none, and none when
+    // she does not choose.
     Routine<Option<std::string>> ChooseEvent(const ShopItem& item) const {
         if (ItemEventSelectUtil::NeedsChoice(item.itemCategoryCd, "", _status))
             co_return co_await ItemEventSelectUtil::OpenEventSelectModal(_status);

@@ -83,19 +83,21 @@ std::vector<std::string> EventsToOffer(const UserStatus& status, bool isFeverClo
 
 bool NeedsChoice(std::string_view categoryCd, std::string_view parentCategoryCd, const UserStatus& status) {
     using namespace items::ItemBoxConfig;
-    bool isForEvent =
-        categoryCd == CategoryCdScenarioEventParameterItem || parentCategoryCd == ParentCategoryCdScenarioFeverItem;
+    bool isForEvent = categoryCd == CategoryCdScenarioEventParameterItem ||
+                      parentCategoryCd == ParentCategoryCdScenarioFeverItem;
     return isForEvent && std::ranges::count_if(status.scenarioStatus, &UserStatus::Scenario::IsEntry) > 1;
 }
 
 Routine<Option<std::string>> OpenEventSelectModal(UserStatus status, bool isFeverClock) {
     InputPause pause;
     Replies replies = co_await Send(User("banner/list"));
-    std::vector<Banner> banners = Banner::Make(replies["banner/list"], Banner::EventList, replies.Timestamp());
+    std::vector<Banner> banners =
+        Banner::Make(replies["banner/list"], Banner::EventList, replies.Timestamp());
     std::vector<EventChoice> choices;
     for (const std::string& event : EventsToOffer(status, isFeverClock)) {
         for (const Banner& banner : banners) {
-            if (banner.Scene.Name == "scenarioevent_mypage" && banner.Scene.Param.GetAsString("code") == event)
+            if (banner.Scene.Name == "scenarioevent_mypage" &&
+                banner.Scene.Param.GetAsString("code") == event)
                 choices.push_back({event, banner});
         }
     }

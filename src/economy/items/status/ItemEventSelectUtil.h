@@ -10,8 +10,8 @@ namespace rosarium::ItemEventSelectUtil {
 
 bool NeedsChoice(std::string_view categoryCd, std::string_view parentCategoryCd, const UserStatus& status);
 
-// The code of the event; none when she closes the dialog. For a fever clock, events that are in a fever are not
-// offered; their master has to be loaded for that.
+// The code of the event; none when she closes the dialog. For a fever clock, events that are in a fever are
+// not offered; their master has to be loaded for that.
 Routine<Option<std::string>> OpenEventSelectModal(UserStatus status, bool isFeverClock = false);
 
 }  // namespace rosarium::ItemEventSelectUtil

@@ -22,8 +22,9 @@ bool IsInFever(ItemFever kind, const std::string& eventCd, const UserStatus& sta
 
 template <class Rows>
 bool IsAllInFever(ItemFever kind, const Rows& events, const UserStatus& status) {
-    return std::ranges::all_of(
-        events, [&](const auto& event) { return !event.IsEntry() || IsInFever(kind, event.event_cd, status); });
+    return std::ranges::all_of(events, [&](const auto& event) {
+        return !event.IsEntry() || IsInFever(kind, event.event_cd, status);
+    });
 }
 
 bool RivalsItem(const Fever& fever, ItemFever kind) {

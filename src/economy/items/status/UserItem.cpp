@@ -44,7 +44,8 @@ std::string UsageDuration(int64_t useEnd) {
 
 }  // namespace
 
-UserItem::UserItem(const ItemMst& master, int64_t count, const UserStatus& status) : ItemMst(master), ItemCount(count) {
+UserItem::UserItem(const ItemMst& master, int64_t count, const UserStatus& status)
+    : ItemMst(master), ItemCount(count) {
     bool isInTime = InPeriod(status.Timestamp, use_start, use_end, PeriodEnd::OutsideOrNone);
     if (isInTime && use_end > 0) Attentions.push_back(UsageDuration(use_end));
     const char* hindrance = isInTime ? Hindrance(status) : "ATTENTION_USAGE_START_DATE";
@@ -87,7 +88,8 @@ const char* UserItem::Hindrance(const UserStatus& status) const {
     if (isForScenario && !status.IsEntryScenarioEvent()) return "ATTENTION_EVENT_CLOSED";
     if (effect.Raises(ItemTarget::staminaPoint) && status.stamina_point >= MAX_STAMINA_POINT)
         return "ATTENTION_STAMINA_POINT_MAX";
-    if (Filter() == ItemFilter::story && !status.IsStoryInProgress()) return "ATTENTION_STORY_NOT_IN_PROGRESS";
+    if (Filter() == ItemFilter::story && !status.IsStoryInProgress())
+        return "ATTENTION_STORY_NOT_IN_PROGRESS";
     if ((effect.Raises(ItemTarget::lovePA) && status.love_p_a >= status.love_p_max) ||
         (effect.Raises(ItemTarget::lovePB) && status.love_p_b >= status.love_p_max))
         return "ATTENTION_MAX_LOVE_RATING";

@@ -23,8 +23,8 @@ enum class ItemTransitionScene { None, StoryList, GachaTop, Barterstamp, TicketE
 // The private fever that an item begins.
 enum class ItemFever { None, Scenario, CollectMinigame, CollectStory };
 
-// Something in the item box, and what keeps the player from using it now. The masters of the events have to be
-// loaded.
+// Something in the item box, and what keeps the player from using it now. The masters of the events have to
+// be loaded.
 struct UserItem : ItemMst {
     UserItem(const ItemMst& master, int64_t count, const UserStatus& status);
 
