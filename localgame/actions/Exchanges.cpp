@@ -4,8 +4,6 @@
 namespace localgame {
 namespace {
 
-constexpr const char* singleStamp = "nml_009_001";
-
 struct Barter {
     std::string exchange;  // empty: that of the stamps
     std::string entry;
@@ -34,16 +32,8 @@ struct ExchangeCounter {
     const char* remainingKey;
 };
 
-// A set is opened once she comes to the counter with it.
-ExchangeCounter StampCounter(Visit& visit) {
-    for (const Json& item : visit.masters.Find("item/mst").Elements()) {
-        std::string code = item.GetAsString("item_cd");
-        if (item.GetAsString("category_cd") != "nml_009" || code == singleStamp) continue;
-        int64_t sets = visit.Holds(code);
-        visit.Spend({code, sets});
-        visit.Grant(Reward::Item(singleStamp, sets * item.GetAsLong("item_effect", 1)));
-    }
-    return {"", singleStamp, visit.masters.Find("barterstamp/mst")["present_info"], "exchange_cd",
+ExchangeCounter StampCounter(const Visit& visit) {
+    return {"", "nml_009_001", visit.masters.Find("barterstamp/mst")["present_info"], "exchange_cd",
             "possible_barter_count"};
 }
 

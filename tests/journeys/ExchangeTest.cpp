@@ -55,7 +55,8 @@ TEST(Exchanges, StampsBecomePresentsAndAHistory) {
 
 TEST(Exchanges, AFrameIsSavedForReceivedAndTriedOn) {
     Customer her;
-    GiveStamps(her, 50);
+    GiveStamps(her, 40);
+    her.Server().Change([](Visit& visit) { visit.Grant(localgame::Reward::Item("nml_009_002")); });  // ten more
     her.Open("BarterstampScene", ScreenPlace{.tab = 2});
     her.PressRowOf("薔薇園のフレーム");
     her.Press("_yes");

@@ -39,12 +39,15 @@ class BarterstampController : public Screen {
 
     ScreenPlan Plan() override {
         _exchange = Exchange(_takesTickets, Given<ScreenPlace>().code);
-        return _exchange.Plan("status").Packages(PackageTextureBarterstamp).Header("", Back::None()).Footer();
+        return _exchange.Plan(_exchange.GetKeys().status)
+            .Packages(PackageTextureBarterstamp)
+            .Header("", Back::None())
+            .Footer();
     }
 
     Routine<> BuildRoutine(const Replies& replies) override {
         SetTitle(_exchange.Title());
-        FillTabs(replies.As<ExchangeStatus>(_exchange.Action("status")), replies.Timestamp());
+        FillTabs(replies.As<ExchangeStatus>(_exchange.GetKeys().status), replies.Timestamp());
         if (int64_t tab = Given<ScreenPlace>().tab; tab >= 0 && tab < PresentTypeCount)
             _tabs->SwitchTab(int(tab));
         if (!_slideshow.IsPlaying()) co_await LoadAvatarSample();

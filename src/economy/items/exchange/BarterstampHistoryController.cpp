@@ -51,14 +51,14 @@ class BarterstampHistoryController : public Screen {
   private:
     ScreenPlan Plan() override {
         _exchange = Exchange(_takesTickets, Given<ScreenPlace>().code);
-        return _exchange.Plan("history").Header("BARTERSTAMP_HISTORY_TITLE").Footer();
+        return _exchange.Plan(_exchange.GetKeys().history).Header("BARTERSTAMP_HISTORY_TITLE").Footer();
     }
 
     // What is offered no more is still in the master.
     void Build(const Replies& replies) override {
         Table<&ExchangeEntry::exchange_cd> entries(_exchange.Entries());
         std::vector<BarterstampHistoryModel> rows;
-        for (const auto& row : replies.List<ExchangeHistoryRow>(_exchange.Action("history"), "history")) {
+        for (const auto& row : replies.List<ExchangeHistoryRow>(_exchange.GetKeys().history, "history")) {
             Reward pictured = entries.Find(row.exchange_cd).GetOrElse(ExchangeEntry()).Pictured();
             rows.push_back({row, pictured, _exchange.CurrencyName()});
         }

@@ -8,28 +8,28 @@
 
 namespace rosarium::exchange {
 
-ScreenPlan Exchange::Plan(std::string_view verb) const {
+const Exchange::Keys& Exchange::GetKeys() const {
+    static constexpr Keys stamps{"barterstamp/status", "barterstamp/exchange", "barterstamp/history",
+                                 "exchange_cd", "BarterstampHistoryScene"};
+    static constexpr Keys tickets{"ticketexchange/status", "ticketexchange/exchange",
+                                  "ticketexchange/history", "exchange_item_cd", "TicketExchangeHistoryScene"};
+    return _takesTickets ? tickets : stamps;
+}
+
+ScreenPlan Exchange::Plan(const char* action) const {
     using enum RewardKind;
     ScreenPlan plan;
     plan.Packages(PackageTextureCard, PackageTextureAvatar, PackageTextureItem, PackageTextureChara)
         .Masters<PresentMst>(Reward::Masters({Card, Avatar, Item, SpecialStory}));
-    if (_takesTickets) return plan.Masters<TicketExchangeMst>().User(Action(verb), {{"exchange_cd", _code}});
-    return plan.Masters<BarterstampMst>().User(Action(verb));
-}
-
-std::string Exchange::Action(std::string_view verb) const {
-    return fmt::format("{}/{}", _takesTickets ? "ticketexchange" : "barterstamp", verb);
+    if (_takesTickets) return plan.Masters<TicketExchangeMst>().User(action, {{"exchange_cd", _code}});
+    return plan.Masters<BarterstampMst>().User(action);
 }
 
 User Exchange::Order(const ExchangeEntry& entry, int count) const {
-    const char* key = _takesTickets ? "exchange_item_cd" : "exchange_cd";
-    return User(Action("exchange"), {{key, entry.exchange_cd}, {"exchange_count", count}});
+    return User(GetKeys().exchange, {{GetKeys().entry, entry.exchange_cd}, {"exchange_count", count}});
 }
 
-void Exchange::OpenHistory() const {
-    OpenScene(_takesTickets ? "TicketExchangeHistoryScene" : "BarterstampHistoryScene",
-              ScreenPlace{.code = _code});
-}
+void Exchange::OpenHistory() const { OpenScene(GetKeys().historyScene, ScreenPlace{.code = _code}); }
 
 const std::vector<ExchangeEntry>& Exchange::Entries() const {
     return _takesTickets ? Masters::Row<TicketExchangeMst>(_code).present_info

@@ -14,10 +14,15 @@ class Exchange {
     Exchange() = default;
     Exchange(bool takesTickets, std::string code) : _takesTickets(takesTickets), _code(std::move(code)) {}
 
-    // Its masters and pictures, and the answer to Action(verb).
-    ScreenPlan Plan(std::string_view verb) const;
-    // Of "status", "exchange" or "history".
-    std::string Action(std::string_view verb) const;
+    struct Keys {
+        const char *status, *exchange, *history;  // its actions
+        const char* entry;                        // what a request calls the code of an entry
+        const char* historyScene;
+    };
+    const Keys& GetKeys() const;
+
+    // Its masters and pictures, and the answer to its status or its history.
+    ScreenPlan Plan(const char* action) const;
     User Order(const ExchangeEntry& entry, int count) const;
     void OpenHistory() const;
 

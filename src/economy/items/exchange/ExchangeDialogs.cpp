@@ -66,7 +66,7 @@ Routine<bool> OfferEntry(Exchange exchange, BarterstampModel entry, int64_t owne
         co_return false;
     }
     int answer = co_await Ask<FinishDialog>(
-        ExchangeOutcome(entry.Type(), currency, replies[exchange.Action("exchange")]));
+        ExchangeOutcome(entry.Type(), currency, replies[exchange.GetKeys().exchange]));
     if (answer != FinishDialog::GoOn) co_return true;
     GoToWhereItWent(entry.Type());
     co_return false;
