@@ -1,6 +1,7 @@
 #include "economy/items/presentbox/PresentBoxListCellData.h"
 
 #include <algorithm>
+#include <unordered_map>
 
 #include "assets/packages/Packages.h"
 #include "foundations/LanguageManager.h"
@@ -12,26 +13,14 @@
 namespace rosarium::presents {
 namespace {
 
-constexpr struct {
+constexpr struct ItemTypeRow {
     const char *name, *text;
     RewardKind kind;
 } itemTypes[] = {{"item", "ITEM", RewardKind::Item},
                  {"card", "CARD", RewardKind::Card},
                  {"avatar", "AVATAR", RewardKind::Avatar}};
 
-struct PresentEntry {
-    std::string present_item_cd;
-    int64_t user_present_id = 0;
-    int64_t add_present_time = 0;
-    int64_t accept_limit = 0;
-    int64_t get_present_time = 0;  // these two only in the history
-    std::string history_type;
-
-    void Read(Fields& fields) {
-        fields.Optional(NAMED(user_present_id, present_item_cd, add_present_time, accept_limit));
-        fields.Optional(NAMED(get_present_time, history_type));
-    }
-};
+using PresentContents = PresentBoxListCellData::Contents;
 
 struct RewardEntry {
     int64_t user_reward_id = 0;
@@ -49,8 +38,8 @@ struct RewardEntry {
 void AddRewards(PresentRows& rows, const std::vector<RewardEntry>& rewards, bool isHistory) {
     for (const RewardEntry& reward : rewards) {
         if (!Masters::Find<ItemMst>(reward.item_cd)) continue;
-        rows.push_back({.thing = {RewardKind::Item, reward.item_cd, reward.item_count},
-                        .Description = reward.description,
+        rows.push_back({.contents = std::make_shared<PresentContents>(
+                            Reward{RewardKind::Item, reward.item_cd, reward.item_count}, reward.description),
                         .IsReward = true,
                         .Id = reward.user_reward_id,
                         .AddPresentTime = reward.granted_at,
@@ -59,20 +48,34 @@ void AddRewards(PresentRows& rows, const std::vector<RewardEntry>& rewards, bool
     }
 }
 
-void AddPresents(PresentRows& rows, const std::vector<PresentEntry>& entries, ItemType type, bool isHistory) {
+struct KnownPresent {
+    ItemType type = ItemType::item;
+    std::shared_ptr<const PresentContents> contents;  // none: the masters lack it
+};
+
+KnownPresent LookUpPresent(std::string_view presentCd) {
+    Reward thing = Reward::OfPresent(presentCd);
+    auto type = std::ranges::find(itemTypes, thing.kind, &ItemTypeRow::kind);
+    if (type == std::end(itemTypes)) return {};
+    return {ItemType(type - itemTypes),
+            std::make_shared<PresentContents>(thing, Masters::Row<PresentMst>(presentCd).description)};
+}
+
+void AddPresents(RowsOfTabs& tabs, const std::vector<PresentEntry>& entries, bool isHistory) {
+    std::unordered_map<std::string_view, KnownPresent> known;
     for (const PresentEntry& entry : entries) {
-        const PresentMst& present = Masters::Row<PresentMst>(entry.present_item_cd);
-        if (present.type != NameOf(type)) continue;
-        Reward thing = Reward::OfPresent(entry.present_item_cd);
-        if (!thing) continue;
-        rows.push_back({.thing = std::move(thing),
-                        .Description = present.description,
-                        .Id = entry.user_present_id,
-                        .AddPresentTime = entry.add_present_time,
-                        .AcceptLimit = entry.accept_limit,
-                        .IsHistoryMode = isHistory,
-                        .ReceivedTime = entry.get_present_time,
-                        .IsDeleted = isHistory && type == ItemType::avatar && entry.history_type != "get"});
+        auto [place, isNew] = known.try_emplace(entry.present_item_cd);
+        if (isNew) place->second = LookUpPresent(entry.present_item_cd);
+        const auto& [type, contents] = place->second;
+        if (!contents) continue;
+        tabs[int(type)].push_back(
+            {.contents = contents,
+             .Id = entry.user_present_id,
+             .AddPresentTime = entry.add_present_time,
+             .AcceptLimit = entry.accept_limit,
+             .IsHistoryMode = isHistory,
+             .ReceivedTime = entry.get_present_time,
+             .IsDeleted = isHistory && type == ItemType::avatar && entry.history_type != "get"});
     }
 }
 
@@ -97,48 +100,52 @@ ScreenPlan PresentRowsPlan() {
         .Masters<PresentMst>(Reward::Masters(kinds));
 }
 
-std::string PresentBoxListCellData::ItemName() const { return RewardLine(thing).name; }
+std::string PresentBoxListCellData::ItemName() const { return RewardLine(Thing()).name; }
 
 std::string PresentBoxListCellData::Title() const {
+    const Reward& thing = Thing();
     RewardLine line(thing);
     if (thing.kind == RewardKind::Item) return fmt::format("{} ×{}", line.name, thing.count);
     return fmt::format("{} ★{}", line.name, line.rarity);
 }
 
 std::string PresentBoxListCellData::Details() const {
+    const auto& [thing, description] = *contents;
     std::string added = ToDateTimePattern(AddPresentTime);
     if (IsHistoryMode) {
         return fmt::format("{}{}\n{}{}\n{}", Localize("PRESENT_HISTORY_02"), added,
                            Localize(IsDeleted ? "PRESENT_HISTORY_05" : "PRESENT_HISTORY_03"),
-                           ToDateTimePattern(ReceivedTime), Description);
+                           ToDateTimePattern(ReceivedTime), description);
     }
-    if (thing.kind == RewardKind::Item) return fmt::format("{}\n{}", added, Description);
-    return fmt::format("{}\n{}\n{}", ParameterText(thing), added, Description);
+    if (thing.kind == RewardKind::Item) return fmt::format("{}\n{}", added, description);
+    return fmt::format("{}\n{}\n{}", ParameterText(thing), added, description);
 }
 
 std::string PresentBoxListCellData::Particulars() const {
+    const auto& [thing, description] = *contents;
     if (thing.kind == RewardKind::Item)
-        return fmt::format("{}{}\n{}", Localize("NUMBER"), thing.count, Description);
+        return fmt::format("{}{}\n{}", Localize("NUMBER"), thing.count, description);
     return fmt::format("{}{}\n{}\n{}", Localize("LABEL_RARITY"), RewardLine(thing).rarity,
-                       ParameterText(thing), Description);
+                       ParameterText(thing), description);
 }
 
-PresentRows WaitingRows(const Replies& replies, ItemType type) {
-    PresentRows rows;
-    if (type == ItemType::item)
-        AddRewards(rows, replies.List<RewardEntry>("reward/list", "reward_list"), false);
-    AddPresents(rows, replies.List<PresentEntry>("present/list", "present_list"), type, false);
-    if (type == ItemType::item) std::ranges::stable_sort(rows, {}, &PresentBoxListCellData::AddPresentTime);
-    std::ranges::reverse(rows);
-    return rows;
+RowsOfTabs WaitingRows(const Replies& replies) {
+    RowsOfTabs tabs;
+    PresentRows& items = tabs[int(ItemType::item)];
+    AddRewards(items, replies.List<RewardEntry>("reward/list", "reward_list"), false);
+    AddPresents(tabs, replies.List<PresentEntry>("present/list", "present_list"), false);
+    std::ranges::stable_sort(items, {}, &PresentBoxListCellData::AddPresentTime);
+    for (PresentRows& rows : tabs) std::ranges::reverse(rows);
+    return tabs;
 }
 
 PresentRows HistoryRows(const Replies& replies, ItemType type) {
     constexpr size_t mostItems = 100;
-    PresentRows rows;
-    if (type == ItemType::item)
-        AddRewards(rows, replies.List<RewardEntry>("reward/history", "reward_history_list"), true);
-    AddPresents(rows, replies.List<PresentEntry>("present/history", "present_history_list"), type, true);
+    RowsOfTabs tabs;
+    AddRewards(tabs[int(ItemType::item)], replies.List<RewardEntry>("reward/history", "reward_history_list"),
+               true);
+    AddPresents(tabs, replies.List<PresentEntry>("present/history", "present_history_list"), true);
+    PresentRows rows = std::move(tabs[int(type)]);
     if (type != ItemType::item) return rows;
     std::ranges::stable_sort(rows, std::greater(), &PresentBoxListCellData::ReceivedTime);
     rows.resize(std::min(rows.size(), mostItems));

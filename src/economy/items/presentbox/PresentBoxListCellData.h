@@ -1,6 +1,8 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -22,11 +24,30 @@ std::string GetItemTypeJpString(ItemType type);
 // The masters and pictures that rows need.
 ScreenPlan PresentRowsPlan();
 
+// Of "present/list" or "present/history".
+struct PresentEntry {
+    std::string present_item_cd;
+    int64_t user_present_id = 0;
+    int64_t add_present_time = 0;
+    int64_t accept_limit = 0;
+    int64_t get_present_time = 0;  // these two only in the history
+    std::string history_type;
+
+    void Read(Fields& fields) {
+        fields.Optional(NAMED(user_present_id, present_item_cd, add_present_time, accept_limit));
+        fields.Optional(NAMED(get_present_time, history_type));
+    }
+};
+
 // What waits in the box, or has left it: a present, which names a row of the master, or a reward, which names
 // an item itself.
 struct PresentBoxListCellData {
-    Reward thing;
-    std::string Description;
+    struct Contents {
+        Reward thing;
+        std::string Description;
+    };
+
+    std::shared_ptr<const Contents> contents;  // a box may hold thousands of one present
     bool IsReward = false;
     int64_t Id = 0;  // "user_present_id" or "user_reward_id"
     int64_t AddPresentTime = 0;
@@ -36,6 +57,7 @@ struct PresentBoxListCellData {
     int64_t ReceivedTime = 0;
     bool IsDeleted = false;  // only clothes can be
 
+    const Reward& Thing() const { return contents->thing; }
     std::string ItemName() const;
     // The name with the count or the stars.
     std::string Title() const;
@@ -44,9 +66,10 @@ struct PresentBoxListCellData {
     std::string Particulars() const;
 };
 using PresentRows = std::vector<PresentBoxListCellData>;
+using RowsOfTabs = std::array<PresentRows, 3>;
 
-// The rows of one tab in the order in which they are shown. What the masters do not know is left out.
-PresentRows WaitingRows(const Replies& replies, ItemType type);
+// The rows in the order in which they are shown. What the masters do not know is left out.
+RowsOfTabs WaitingRows(const Replies& replies);
 PresentRows HistoryRows(const Replies& replies, ItemType type);
 
 // 11月15日 07:13

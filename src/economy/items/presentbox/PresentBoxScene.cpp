@@ -44,7 +44,8 @@ class PresentBoxSceneController : public Screen {
     }
 
     void Build(const Replies& replies) override {
-        for (ItemType type : {ItemType::item, ItemType::card, ItemType::avatar}) FillTab(type, replies);
+        RowsOfTabs rows = WaitingRows(replies);
+        for (ItemType type : {ItemType::item, ItemType::card, ItemType::avatar}) FillTab(type, rows);
         SetUserStatus(replies);
         _tabs->SwitchTab(int(ItemTypeOfTab(Given<ScreenPlace>().tab)));
         _closetPlus->SetActive(IsClosetOnSale());
@@ -57,8 +58,8 @@ class PresentBoxSceneController : public Screen {
     }
     PresentPagingController& Pager() const { return Pager(CurrentTab()); }
 
-    void FillTab(ItemType type, const Replies& replies) {
-        Pager(type).Show(WaitingRows(replies, type), type);
+    void FillTab(ItemType type, RowsOfTabs& rows) {
+        Pager(type).Show(std::move(rows[int(type)]), type);
         int count = Pager(type).Count();
         _tabs->Tab(int(type))->VisibilityBadge(count > 0);
         _tabs->Tab(int(type))->SetBadgeText(std::to_string(count));
@@ -71,7 +72,8 @@ class PresentBoxSceneController : public Screen {
 
     Routine<> ReloadList() {
         Replies replies = co_await Send(User("present/list").And("user/status").And("reward/list"));
-        FillTab(CurrentTab(), replies);
+        RowsOfTabs rows = WaitingRows(replies);
+        FillTab(CurrentTab(), rows);
         SetUserStatus(replies);
     }
 
@@ -82,7 +84,7 @@ class PresentBoxSceneController : public Screen {
     Routine<> RequestReceive(PresentBoxListCellData row) {
         InputPause pause;
         int answer = co_await Ask<CountDialog>(
-            {.reward = row.thing,
+            {.reward = row.Thing(),
              .name = row.ItemName(),
              .description = row.Particulars(),
              .question = "PRESENT_CONFIRM_RECEIPT_MESSAGE",

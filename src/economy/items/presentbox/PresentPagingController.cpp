@@ -18,7 +18,7 @@ class PresentListViewCell : public ListViewCell<PresentBoxListCellData> {
     }
 
     void UpdateContent(const PresentBoxListCellData& row) override {
-        _thumbnail->Show(row.thing);
+        _thumbnail->Show(row.Thing());
         _iconGrayOut->SetActive(row.IsDeleted);
         bool hasRightColumn = !row.IsHistoryMode || row.AcceptLimit > 0;
         _texts->Stretch(160, 16, hasRightColumn ? 196 : 32, 16);
