@@ -118,7 +118,7 @@ class MyPageScene : public Screen {
 
     // The footer and the voice would outlast the screen.
     void Destroyed() override {
-        if (!_footer) return;  // the game ends
+        if (!_footer) return;  // it was never built
         CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
         _footer->SetActive(true);
         _footer->SetInteractable(true);

@@ -50,7 +50,8 @@ struct Newcomer : HomeVisitor {
         TapTheMiddle();
         WaitFor("物語の読みかた");
         Press("読む");
-        Press("_skipButton");
+        Press("_menu");
+        Press("スキップ");
         GoesTo("_yes", "ChangePartnerScene");
         Wait(1);
     }
@@ -103,7 +104,7 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
         she.Picture("home-tutorial");
         she.Press("はじめる");
         she.Picture("home-first");
-        for (auto way : {"レッスン", "ショップ", "_magicStoneButton"}) she.Press(way);
+        for (auto way : {"_monthlyRankingButton", "ショップ", "_magicStoneButton"}) she.Press(way);
         EXPECT_EQ(she.Scene(), "MyPageScene");
         EXPECT_EQ(she.Server().Count("loginstamp/save"), 0);
 
@@ -138,6 +139,11 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
 TEST(Home, TurnsItsCardsAndTalks) {
     HomeVisitor she(JourneySetup{});
     she.QuietenHome();
+    she.Server().Change([](localgame::Visit& visit) {
+        visit.player.card_list.right = "sorei_5";
+        visit.player.avatars.push_back(
+            {.user_item_id = 999, .avatar_item_cd = "unheard_of", .equip_flg = true});
+    });
     she.Open("MyPageScene");
     she.ClosePopups();
     std::string line = she.TextOf("_messageText");
@@ -152,6 +158,8 @@ TEST(Home, TurnsItsCardsAndTalks) {
         return UserConfig::LastMypageCardIndex.Get();
     };
     EXPECT_EQ(swipe(-80), 2);
+    EXPECT_TRUE(she.Find("_moon")) << "of the animated card";
+    she.Picture("home-animated");
     EXPECT_EQ(swipe(-200), 3);
     EXPECT_TRUE(she.game.SceneRoot().GetBelow<AvatarView>());
     she.Picture("home-room");
@@ -274,7 +282,6 @@ TEST(Home, DrawsOnlyWhileHeBlinks) {
     she.Frame(frames);
     int drawn = she.stage.DrawnFrames() - drawnBefore;
     she.PlayUnseen();
-    std::cout << "DRAWN " << drawn << "\n";
     EXPECT_GT(drawn, 0);
     EXPECT_LT(drawn, frames / 4);
 }

@@ -44,13 +44,12 @@ TEST(Notices, APostIsReadOnceAndLosesItsMarkOnAllTabs) {
     she.Open("NoticeScene");
     she.Picture("news-list");
     int unread = NewMarks(she);
-    she.Tap(Vector2{465, 170});  // the third tab
+    she.Tap(*she.Find("_tabs")->Children()[2]);
     she.Wait(0.5);
     EXPECT_FALSE(she.Sees("庭園だより"));
     for (int times = 0; times < 2; ++times) {
         she.Press("機種変更のまえに、引き継ぎの準備を");
         EXPECT_THAT(TextOfPage(she), testing::HasSubstr("準備のしかた"));
-        she.Picture("news-post");
         she.Press("閉じる");
     }
     EXPECT_EQ(she.Server().Count("news/read"), 1);
@@ -129,11 +128,11 @@ TEST(SettingsAndHelp, StoresEachChangeAtOnce) {
         she.Tap(*she.Find(setting)->Find(side)), she.Wait(0.5);
     };
     for (int times = 0; times < 2; ++times) choose("_effect", "_off");
-    she.Tap("_voiceSlider");
+    she.Drag(*she.Find("_voiceSlider"), {200, 0});
     she.Picture("settings");
     EXPECT_FALSE(UserConfig::MinigameEffectFlg.Get());
     EXPECT_TRUE(UserConfig::StaminaPushNotificationFlg.Get());
-    EXPECT_NEAR(CoreManager::Instance().Sound().Volume().Voice(), 0.5, 0.01);
+    EXPECT_NEAR(CoreManager::Instance().Sound().Volume().Voice(), 1, 0.01);
 
     she.Press("閉じる");
     she.Press("設定");

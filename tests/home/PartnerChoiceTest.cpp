@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/graphics/Display.h"
 #include "engine/input/Button.h"
+#include "engine/view/Stage.h"
 #include "home/PartnerList.h"
 #include "localgame/Visit.h"
 #include "tests/home/HomeVisitor.h"
@@ -74,7 +76,11 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     she.Press("決める");
     she.Press("やめる");
     EXPECT_EQ(she.Server().Count("chara/save"), 0);
-    for (auto button : {"_changeCharaButton", "決める", "_yes", "share"}) she.Press(button);
+    for (auto button : {"_changeCharaButton", "決める", "_yes"}) she.Press(button);
+    auto display = OpenOffscreen(750, 1334).display;  // for the picture that she shares
+    she.stage.SetDisplay(display.get());
+    she.Press("share");
+    she.PlayUnseen();
     EXPECT_THAT(she.Phone().calls, testing::Contains(testing::HasSubstr("ライゴと恋をはじめました")));
     ASSERT_TRUE(she.GoesTo("ホームへ", "MyPageScene"));
     EXPECT_EQ(she.Server().GetPlayer().chara_cd, "3");
