@@ -85,10 +85,14 @@ void UnpackMedals(Visit& visit, const Price& price, int64_t& balance) {
 }
 
 bool GrantItem(Visit& visit, const Reward& item) {
-    if (StandsForBalance(ItemRow(visit, item.code))) {
+    Json row = ItemRow(visit, item.code);
+    if (StandsForBalance(row)) {
         visit.Apply(item.code, item.count);
         return false;
     }
+    // Nothing takes a bundle as payment, so it comes untied.
+    if (std::string single = row.GetAsString("bundle_of"); !single.empty())
+        return visit.Grant(Reward::Item(single, item.count * row.GetAsLong("item_effect", 1)));
     if (Json frame = visit.masters.Row("mypageframe/mst", "item_cd", item.code); !frame.IsNull())
         return visit.Grant(Reward{"frame", frame.GetAsString("mypageframe_cd")});
     return (visit.player.items[item.code] += item.count) == item.count;

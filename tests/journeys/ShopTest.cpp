@@ -7,6 +7,7 @@
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "purchase/sales/SaleOffer.h"
 #include "story/player/StoryPlayer.h"
+#include "tests/journeys/Customer.h"
 #include "tests/journeys/SceneSample.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
@@ -22,30 +23,13 @@ using testing::Not;
 const ScreenPlace fourTales{.code = "four_tales"};
 const SceneSample storySaleSample{"ScenariosaleScene", [] { return fourTales; }};
 
-struct Shopper : Journey {
-    explicit Shopper(const JourneySetup& setup = {}) : Journey(setup) {}
+struct Shopper : Customer {
+    using Customer::Customer;
 
-    void Press(std::string_view nameOrText) {
-        Tap(nameOrText);
-        Wait(1.1);
-    }
-    // The button of the row that has this name.
-    void PressRowOf(std::string_view name) {
-        Node* label = Find(name);
-        ASSERT_TRUE(label) << name;
-        Tap(*label->GetAbove<GoodsRow>()->GetNode().Find("_button"));
-        Wait(1.1);
-    }
-    void ChooseCount(std::string_view count) {
-        Press("_numButton");
-        Press(count);
-        Press("_select");
-    }
     void PressCover(int index) {
         Tap(*Find("_cells")->Children()[index]);
         Wait(1.1);
     }
-    localgame::Player Player() { return Server().GetPlayer(); }
     bool HasPresent(const std::string& code) {
         return std::ranges::count(Player().presents, code, &localgame::BoxedPresent::present_item_cd) > 0;
     }
