@@ -4,6 +4,7 @@
 
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
+#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "events/shell/EventBand.h"
 #include "events/shell/FamilyScreens.h"
