@@ -40,7 +40,7 @@ void ExpectServersLove(RouteReader& reader) {
 void ExpectPage(RouteReader& reader, const char* text, const std::string& picture,
                 const char* button = "次へ") {
     EXPECT_TRUE(reader.Sees(text)) << text;
-    reader.Wait(0.5);
+    reader.Wait(8);  // until the event's toast has gone
     reader.Picture("reading-" + picture);
     reader.Press(button);
     reader.Settle();
@@ -65,6 +65,8 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     EXPECT_EQ(LastAsked(reader, "story/validmain").GetAsString("pay_type"), "gem");
     EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems - 50 + 50);  // the first ticket gives as many
     EXPECT_EQ(TextOf(reader, "_pointBeloved"), "8");
+    reader.Until([&] { return reader.Sees("月光蝶を手に入れました"); });
+    EXPECT_TRUE(reader.Sees("物語を読むと、月光蝶"));
     ExpectServersLove(reader);
     reader.Press("次へ");
     ExpectPage(reader, "その1", "welcome");

@@ -40,7 +40,7 @@ struct CompleteTicketResult {
     int ChapterOrderNo = 0;
     std::string TicketTitle;
     std::string NextPreview;
-    Cost::Qt Ticket;  // what the next one costs
+    Cost::Qt Ticket;                     // what the next one costs
     std::string SpecialStoryTicketCode;  // the secret story
     std::string PovStoryTicketCode;
     std::string StillCode;

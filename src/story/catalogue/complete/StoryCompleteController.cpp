@@ -3,8 +3,8 @@
 #include <charconv>
 
 #include "core/services/AppShareSheet.h"
-#include "engine/base/Log.h"
 #include "foundations/LanguageManager.h"
+#include "story/catalogue/complete/CollectEventInfoView.h"
 #include "story/catalogue/complete/CompleteScreen.h"
 #include "story/catalogue/complete/TicketNews.h"
 #include "story/catalogue/reading/ReadingFlow.h"
@@ -35,7 +35,7 @@ class StoryCompleteController : public CompleteScreen {
     static void Describe(Description& d) {
         CompleteScreen::Describe(d);
         d.Has(MEMBERS(StoryCompleteController, _progress, _chapterNumberView, _gauge, _readMessage,
-                      _shareButton, _capture, Share));
+                      _shareButton, _capture, _collectEventInfoView, Share));
     }
 
   private:
@@ -48,7 +48,8 @@ class StoryCompleteController : public CompleteScreen {
     ScreenPlan Plan() override {
         return CompleteScreen::Plan()
             .Masters(TicketNews::MastersFor(Result()))
-            .Packages(TicketNews::PackagesFor(Result()));
+            .Packages(TicketNews::PackagesFor(Result()))
+            .Also([this] { return _collectEventInfoView->Setup(); });
     }
 
     void Build(const Replies& replies) override {
@@ -61,7 +62,6 @@ class StoryCompleteController : public CompleteScreen {
         SetGaugeParameter(read.Route, read.Result);
         _shareButton->SetActive(read.Result.IsStoryEnded());
         SetupButton();
-        LOG_INFO("door: the collect event's corner of the ticket completion");
     }
 
     void SetGaugeParameter(const std::string& route, const CompleteTicketResult& result) {
@@ -79,6 +79,7 @@ class StoryCompleteController : public CompleteScreen {
     }
 
     Routine<> OpenedRoutine() override {
+        _collectEventInfoView->ShowModeless();
         if (auto tutorial = DueTutorial()) co_await ShowFirstUse(*tutorial);
         co_await ShowCommonBonusGetModal(Result().CountCompleteBonuses);
         _dialog->Present();
@@ -148,6 +149,7 @@ class StoryCompleteController : public CompleteScreen {
     Ref<Label> _readMessage;
     Ref<Node> _shareButton;
     Ref<SingleImageTextureCapture> _capture;
+    Ref<CollectEventInfoView> _collectEventInfoView;
     StoryList _story;
     RoutineHandle _underWay;
 };

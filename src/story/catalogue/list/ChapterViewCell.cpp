@@ -15,9 +15,9 @@ StoryListControllerBase& ListAround(const Component& cell) {
 REGISTER_COMPONENT(ChapterViewCell);
 
 void ChapterViewCell::Describe(Description& d) {
-    d.Has(MEMBERS(ChapterViewCell, _button, _chapterNumberView, _latestMark, _gauge, _missionIcon, _letter,
-                  _povButton, _prompt, _promptArrow, _cover, _lock, _icons, StorySelected, OnPov,
-                  OnPremiumStory, OnSecretStory, ReadLetter));
+    d.Has(MEMBERS(ChapterViewCell, _chapterNumberView, _latestMark, _gauge, _missionIcon, _letter, _povButton,
+                  _prompt, _promptArrow, _cover, _lock, _icons, StorySelected, OnPov, OnPremiumStory,
+                  OnSecretStory, ReadLetter));
 }
 
 void ChapterViewCell::UpdateContent(const ChapterCellItem& item) {
@@ -36,7 +36,6 @@ void ChapterViewCell::UpdateContent(const ChapterCellItem& item) {
 
 // What she got in an earlier round lies on the cover, where it can still be tapped.
 void ChapterViewCell::ShowCover(const UserChapterStatus& status, bool isOpen) {
-    _button->SetInteractable(isOpen);
     _cover->SetActive(!isOpen);
     _lock->SetActive(status.Pov == PovStatus::None);
     auto place = [this](Component& icon, bool onCover) {

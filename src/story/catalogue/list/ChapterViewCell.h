@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/input/Button.h"
 #include "story/catalogue/chapters/UserChapterStatus.h"
 #include "story/catalogue/list/ChapterIcons.h"
 #include "story/catalogue/views/ProgressionSteps.h"
@@ -30,7 +29,6 @@ class ChapterViewCell : public ListViewCell<ChapterCellItem> {
     void OnSecretStory();
     void ReadLetter();
 
-    Ref<Button> _button;
     Ref<StoryChapterNumberView> _chapterNumberView;
     Ref<Node> _latestMark;
     Ref<ProgressionSteps> _gauge;

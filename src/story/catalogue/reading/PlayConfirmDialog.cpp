@@ -32,7 +32,8 @@ std::string AmountOf(PlayConfirmLook::Price price, const Cost& cost) {
         case Tickets: return amount("STORY_PRICE_TICKETS", "NUM_TICKET_WITH_UNIT", cost.ticket.count);
         case Gems: return amount("STORY_PRICE_GEMS", "NUM_MAGICKSTONE_WITH_UNIT", cost.ticket.point);
         case Keys: return amount("STORY_PRICE_KEYS", "NUM_KEY_WITH_UNIT", cost.key.count);
-        case GemsForKeys: return amount("STORY_PRICE_GEMS", "NUM_MAGICKSTONE_WITH_UNIT", cost.key.RequiredPoint());
+        case GemsForKeys:
+            return amount("STORY_PRICE_GEMS", "NUM_MAGICKSTONE_WITH_UNIT", cost.key.RequiredPoint());
         case None: break;
     }
     return {};
@@ -206,8 +207,8 @@ Routine<ConfirmDialogResult> AskToPlay(PlayConfirm question) {
         if (look.videoOffer) dialog.OfferVideo(offer, look.videoOffer, earnedTickets);
     });
     if (*earnedTickets) {
-        co_await Ask<MessageDialog>(
-            {.title = "STORY_GET_BONUS_MODAL_TITLE", .message = Localize("GET_FREE_TICKET", **earnedTickets)});
+        co_await Ask<MessageDialog>({.title = "STORY_GET_BONUS_MODAL_TITLE",
+                                     .message = Localize("GET_FREE_TICKET", **earnedTickets)});
         co_return ConfirmDialogResult::FinishedRewardAds;
     }
     if (answer == PlayConfirmDialog::Ok) co_return look.okResult;

@@ -61,9 +61,9 @@ Option<DialogLetterInfo> GetLetterInfo(const StoryList& list, const UserChapterS
 
 // --- confirm ---
 
-// False when she does not read now: she has declined, or is on her way to the shop.
+// False when she does not read now: she has declined, or is on her way to buy gems.
 bool GoesOn(Answer answer) {
-    if (answer == Answer::Purchase) OpenScene("ShopScene");
+    if (answer == Answer::Purchase) OpenScene("GemShopScene");
     return answer != Answer::Purchase && answer != Answer::Cancel;
 }
 
