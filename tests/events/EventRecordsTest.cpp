@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/net/Masters.h"
 #include "events/shell/EventFeverScheduleModal.h"
 #include "events/state/BannerList.h"
 #include "events/state/CollectEvent.h"
@@ -10,7 +11,6 @@
 #include "events/state/ScenarioRules.h"
 #include "foundations/UnixTime.h"
 #include "records/CharaMst.h"
-#include "core/net/Masters.h"
 #include "tests/Furnished.h"
 
 namespace rosarium {
@@ -28,7 +28,8 @@ TEST_F(EventRecords, PeriodsHoldBothOfTheirEnds) {
         "ranking_started_at": 100, "ranking_ended_at": 5000000000,
         "fever_list": [{"fever_started_at": 100, "fever_ended_at": 5000000000}]})");
     auto collect = RecordOf<CollectEvent>(R"({"fever_list": [{"started_at": 100, "ended_at": 5000000000}]})");
-    const std::pair<int64_t, bool> cases[] = {{99, false}, {100, true}, {5000000000, true}, {5000000001, false}};
+    const std::pair<int64_t, bool> cases[] = {
+        {99, false}, {100, true}, {5000000000, true}, {5000000001, false}};
     for (auto [now, isInside] : cases) {
         SCOPED_TRACE(now);
         EXPECT_EQ(scenario.isActive(now), isInside);
@@ -65,8 +66,10 @@ TEST_F(EventRecords, BonusesComeOutOfTheirWrappersAndEachFamilyKnowsItsOwnGroups
 
 TEST_F(EventRecords, TheLastTenMinutesHaveANoticeOfTheirOwn) {
     auto wording = RecordOf<ElectEvent>(R"({"event_wording": [
-        {"ranking_notice": "usual"}, {"ranking_notice_last10min": "hurry"}]})").event_wording;
-    const std::pair<int64_t, const char*> cases[] = {{399, "usual"}, {400, "hurry"}, {999, "hurry"}, {1000, "usual"}};
+        {"ranking_notice": "usual"}, {"ranking_notice_last10min": "hurry"}]})")
+                       .event_wording;
+    const std::pair<int64_t, const char*> cases[] = {
+        {399, "usual"}, {400, "hurry"}, {999, "hurry"}, {1000, "usual"}};
     for (auto [now, notice] : cases) EXPECT_EQ(wording.GetRankingNotice(now, 1000), notice) << now;
 }
 
@@ -115,7 +118,8 @@ TEST_F(EventRecords, TheCurrentChapterFollowsTheStatus) {
         status.route_type = routeType;
         status.story_status = storyStatus;
         auto chapter = scenario::CurrentStoryChapter(event, status);
-        EXPECT_EQ(chapter.Map(&ScenarioEvent::Chapter::title).GetOrElse(""), title) << routeType << storyStatus;
+        EXPECT_EQ(chapter.Map(&ScenarioEvent::Chapter::title).GetOrElse(""), title)
+            << routeType << storyStatus;
     }
 }
 
@@ -145,7 +149,8 @@ TEST_F(EventRecords, RanksSayWhyThereIsNone) {
 
 TEST_F(EventRecords, BannersLiveInTheirPeriodAndTellTheirLimit) {
     BannerList list(Json::Parse(R"({"banner_list": [{"order": 1, "start": 51}, {"order": 2, "start": 50},
-        {"order": 3, "end": 49}, {"order": 4, "end": 50}]})"), 50);
+        {"order": 3, "end": 49}, {"order": 4, "end": 50}]})"),
+                    50);
     ASSERT_EQ(list.banner_list.size(), 2u);
     EXPECT_EQ(list.banner_list[0].order, 2);
     EXPECT_EQ(list.banner_list[1].order, 4);
@@ -168,12 +173,14 @@ TEST_F(EventRecords, BannersLiveInTheirPeriodAndTellTheirLimit) {
 
 TEST_F(EventRecords, ASpecialPageNeedsAnAddress) {
     const std::pair<std::string, const char*> cases[] = {
-        {R"({"name": "n", "params": "{'url':'https%3A%2F%2Fa.example%2F','title':'T'}"})", "https://a.example/"},
+        {R"({"name": "n", "params": "{'url':'https%3A%2F%2Fa.example%2F','title':'T'}"})",
+         "https://a.example/"},
         {R"({"name": "n", "params": ""})", ""},
         {R"({"name": "n", "params": "['no object']"})", ""},
         {R"({"name": "n"})", ""}};
     for (auto& [scene, url] : cases) {
-        auto page = RecordOf<elect::UserStatus>("{\"vote_specialpage_scene\": " + scene + "}").vote_specialpage_scene;
+        auto page =
+            RecordOf<elect::UserStatus>("{\"vote_specialpage_scene\": " + scene + "}").vote_specialpage_scene;
         EXPECT_EQ(page.Map(&elect::VoteSpecialPageScene::url).GetOrElse(""), url) << scene;
         EXPECT_EQ(page.NonEmpty(), *url != 0);
     }
@@ -193,8 +200,8 @@ TEST_F(EventRecords, TheVotesTableForgivesWhatMasterAndRankingLack) {
     EXPECT_EQ(table.GetRecord("stranger")->RouteName, "");
     EXPECT_TRUE(table.GetRecord("")->SelectFlg) << "she has chosen nobody";
 
-    votes.ApplyRouteTableLatestCharacterRanking(
-        Json::Parse(R"({"rank_list": [{"vote_chara_cd": "a", "rank": 3}, {"vote_chara_cd": "b", "rank": 1}]})"));
+    votes.ApplyRouteTableLatestCharacterRanking(Json::Parse(
+        R"({"rank_list": [{"vote_chara_cd": "a", "rank": 3}, {"vote_chara_cd": "b", "rank": 1}]})"));
     EXPECT_TRUE(votes.IsRouteTopRankRankIn("a"));
     EXPECT_FALSE(votes.IsRouteTopRankRankIn("b")) << "he has no band of rewards";
     EXPECT_EQ(table.GetRecord("c")->GetRank(), -1);
@@ -206,7 +213,8 @@ TEST_F(EventRecords, TheVotesTableForgivesWhatMasterAndRankingLack) {
 }
 
 TEST_F(EventRecords, AStyleTakesTheLowBytesOfIntegersOnly) {
-    EventStyle style(Json::Parse(R"({"chara": null, "banner": {"font_color": {"r": 300, "g": -1, "b": 1.0}}})"));
+    EventStyle style(
+        Json::Parse(R"({"chara": null, "banner": {"font_color": {"r": 300, "g": -1, "b": 1.0}}})"));
     EXPECT_EQ(style.banner.font_color, (Color{44 / 255.0f, 1, 0, 0}));
     EXPECT_TRUE(style.isResourceOpt);
     EXPECT_FALSE(style.chara.use_chara);
@@ -217,11 +225,14 @@ TEST_F(EventRecords, TheScheduleMarksOnlyWhatItHasAMarkFor) {
         EventFamily family;
         const char *fever, *mark;
     } cases[] = {
-        {EventFamily::Scenario, R"({"fever_grant_gold": 3, "fever_grant_parameter": 3})", "ときめき・ゴールド 3倍"},
+        {EventFamily::Scenario, R"({"fever_grant_gold": 3, "fever_grant_parameter": 3})",
+         "ときめき・ゴールド 3倍"},
         {EventFamily::Scenario, R"({"fever_grant_gold": 2, "fever_grant_parameter": 3})", ""},
-        {EventFamily::Collect, R"({"type": "story", "coefficient_story": 2.9, "coefficient_minigame": 5})", "物語 2倍"},
+        {EventFamily::Collect, R"({"type": "story", "coefficient_story": 2.9, "coefficient_minigame": 5})",
+         "物語 2倍"},
         {EventFamily::Elect, R"({"type": "both", "coefficient_story": 2, "coefficient_minigame": 2})", ""}};
-    for (auto [family, fever, mark] : cases) EXPECT_EQ(FeverMark(family, RecordOf<Fever>(fever)), mark) << fever;
+    for (auto [family, fever, mark] : cases)
+        EXPECT_EQ(FeverMark(family, RecordOf<Fever>(fever)), mark) << fever;
     EXPECT_EQ(Formatter::FormatSimpleDatetime(UnixTime::FromDateTime({2021, 3, 5, 0, 7})), "3/5(金)00:07");
 }
 

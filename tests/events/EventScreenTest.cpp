@@ -25,7 +25,9 @@ namespace {
 template <class Shell, GuideKind guide>
 class ShellSample : public Shell {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(ShellSample, _ground, _logo, _chara, _band, _banners)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(ShellSample, _ground, _logo, _chara, _band, _banners));
+    }
 
   protected:
     ScreenPlan Plan() override { return this->EventPlan(this->Record().title).Footer(); }
@@ -59,13 +61,30 @@ struct SampleFamily {
     std::string ownEntry, help;
     Vector2 shape;
 };
-const SampleFamily sampleFamilies[] = {
-    {EventFamily::Scenario, "ScenarioShellSample", "star_soiree", "event/mst", {"つぎへ", "つぎへ", "閉じる"},
-     "エピローグ", "event/scenario_event/star_soiree/help/index.html", Play::phone},
-    {EventFamily::Collect, "CollectShellSample", "rose_tea", "collect/mst", {"閉じる"}, "獲得履歴",
-     "event/collect_event/rose_tea/help/index.html", Play::tallPhone},
-    {EventFamily::Elect, "ElectShellSample", "moon_vote", "collect/mst", {"つぎへ", "閉じる", "閉じる"},
-     "投票券の履歴", "event/collect_event/moon_vote/help/index.html", Play::tablet}};
+const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
+                                        "ScenarioShellSample",
+                                        "star_soiree",
+                                        "event/mst",
+                                        {"つぎへ", "つぎへ", "閉じる"},
+                                        "エピローグ",
+                                        "event/scenario_event/star_soiree/help/index.html",
+                                        Play::phone},
+                                       {EventFamily::Collect,
+                                        "CollectShellSample",
+                                        "rose_tea",
+                                        "collect/mst",
+                                        {"閉じる"},
+                                        "獲得履歴",
+                                        "event/collect_event/rose_tea/help/index.html",
+                                        Play::tallPhone},
+                                       {EventFamily::Elect,
+                                        "ElectShellSample",
+                                        "moon_vote",
+                                        "collect/mst",
+                                        {"つぎへ", "閉じる", "閉じる"},
+                                        "投票券の履歴",
+                                        "event/collect_event/moon_vote/help/index.html",
+                                        Play::tablet}};
 
 class EventJourney : public Journey {
   public:
@@ -110,8 +129,8 @@ class EventJourney : public Journey {
     // As the home screen does after its requests.
     RoutineHandle Run(std::function<Routine<>(Replies)> step) {
         auto run = [](std::function<Routine<>(Replies)> step) -> Routine<> {
-            Replies replies = co_await Call(
-                User("user/eventstatus").And("collect/item/info").And("collect/appeal/get"));
+            Replies replies =
+                co_await Call(User("user/eventstatus").And("collect/item/info").And("collect/appeal/get"));
             co_await step(replies);
         };
         return game.AllRoutines().Start(game.LastingRoot(), run(std::move(step)));
@@ -131,7 +150,8 @@ INSTANTIATE_TEST_SUITE_P(Families, EventShell, testing::Range(0, 3));
 TEST_P(EventShell, ShowsGuideBannersMenuAndScheduleWithItsMusic) {
     journey.Enter(sample);
     EXPECT_EQ(EventManager::ActiveEvent(sample.family)->event_cd, sample.code);
-    EXPECT_EQ(journey.Music(), sample.family == EventFamily::Collect ? "BUILDIN_BGM/1004" : "BUILDIN_BGM/1003");
+    EXPECT_EQ(journey.Music(),
+              sample.family == EventFamily::Collect ? "BUILDIN_BGM/1004" : "BUILDIN_BGM/1003");
     journey.Until([&] { return journey.Sees(sample.guideTaps[0]); });
     journey.Wait(1);
     journey.Picture("event-" + sample.code + "-guide");
@@ -206,12 +226,13 @@ TEST(EventShellOfScenario, KeepsRouteAndFriendsClosedBeforeTheEntryAndShowsWaiti
     EXPECT_TRUE(journey.Sees("!"));
 }
 
-// Which scene is asked for, without the screen behind it.
+// The scene that is asked for first, whether it is built or not and wherever it leads on.
 std::string SceneAfter(EventJourney& journey, const std::function<void()>& move) {
-    std::string before = journey.Scene();
+    Ref<Node> witness = journey.game.SceneRoot().AddChild("Witness");
     move();
-    journey.Until([&] { return journey.Scene() != before; });
-    return journey.Scene();
+    journey.Until([&] { return !witness; });
+    bool isPage = journey.Scene() == "BasicWebviewScene";  // which the history passes over
+    return isPage ? journey.Scene() : AppSceneManager::Instance().GetLastSceneHistory()->sceneName;
 }
 
 TEST(EventMoves, ActionsOpenTheScreensOfTheEventThatTheyName) {
@@ -225,9 +246,10 @@ TEST(EventMoves, ActionsOpenTheScreensOfTheEventThatTheyName) {
                  {"electevent_bonuslist", "moon_vote", "ElectEventBonusListScene", false}};
     EventJourney journey;
     auto& caller = dynamic_cast<Component&>(UIManager::Instance());
+    Ref<Node> witness = journey.game.SceneRoot().AddChild("Witness");
     SceneMove::MoveToRanking(EventFamily::Scenario);
     journey.Wait(2);
-    EXPECT_EQ(journey.Scene().find("Ranking"), std::string::npos) << "no event is active yet";
+    EXPECT_TRUE(witness && journey.Settle()) << "no event is active yet";
 
     for (auto [action, code, scene, isRanking] : cases) {
         ActionRunner::Parameter parameter(action, {{"code", code}});
@@ -236,9 +258,10 @@ TEST(EventMoves, ActionsOpenTheScreensOfTheEventThatTheyName) {
         EXPECT_EQ(place && !place->isInsideEvent, isRanking) << action;
         journey.Settle();
     }
+    witness = journey.game.SceneRoot().AddChild("Witness");
     SceneMove::EnterEvent(EventFamily::Elect, "no_such_event", caller);
     journey.Until([&] { return journey.Sees("イベント終了"); });
-    EXPECT_EQ(journey.Scene(), "ElectEventBonusListScene");
+    EXPECT_TRUE(witness);
 }
 
 TEST(EventPromotions, AnnounceEachRunningFeverOnce) {
@@ -260,7 +283,8 @@ TEST(EventPromotions, AnnounceEachRunningFeverOnce) {
 
     journey.Run([](Replies replies) {
         int64_t now = replies.Timestamp();
-        return EventPromotion::AnnounceItemFever(EventFamily::Elect, "moon_vote", "vote_own_story", now + 3540, now);
+        return EventPromotion::AnnounceItemFever(EventFamily::Elect, "moon_vote", "vote_own_story",
+                                                 now + 3540, now);
     });
     journey.Until([&] { return journey.Sees("あと 00時間59分"); });
     EXPECT_EQ(SceneAfter(journey, [&] { journey.TapWhenThere("_banner"); }), "ElectEventMypageScene");
@@ -292,15 +316,17 @@ TEST(EventPromotions, TheToastOfAGainLeadsToWhereItIsSpent) {
                  {"rose_tea", "BasicWebviewScene", true, true}};
     for (auto [event, scene, isElection, hasBanner] : cases) {
         EventJourney journey;
-        journey.Server().SetData(localgame::Endpoint::User, "collect/item/info", fmt::format(R"({{"event_cd": "{}",
-            "item_cd": "nml_016_001", "acquisition_list": [{{"acquisition_text": "A"}}]}})", event));
+        journey.Server().SetData(localgame::Endpoint::User, "collect/item/info",
+                                 fmt::format(R"({{"event_cd": "{}",
+            "item_cd": "nml_016_001", "acquisition_list": [{{"acquisition_text": "A"}}]}})",
+                                             event));
         if (isElection) journey.Rewrite("collect/mst", R"("election_flg":0)", R"("election_flg":1)");
         if (hasBanner) journey.Server().SetData(localgame::Endpoint::User, "banner/list", electionBanner);
         journey.Run([](Replies replies) { return CollectEventModelessLauncher::Launch(replies); });
         EXPECT_EQ(SceneAfter(journey, [&] { journey.TapWhenThere("月光蝶を手に入れました"); }), scene);
         if (!hasBanner) continue;
-        EXPECT_TRUE(AppSceneManager::GetArgument().As<BasicWebviewParam>()->url.ends_with("/store/index.html?{1}"));
-        journey.TakeErrors();  // the place that could not be filled
+        EXPECT_TRUE(
+            AppSceneManager::GetArgument().As<BasicWebviewParam>()->url.ends_with("/store/index.html?{1}"));
     }
 }
 

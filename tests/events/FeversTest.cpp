@@ -1,9 +1,8 @@
-#include "events/state/Fevers.h"
-
 #include <gtest/gtest.h>
 
 #include "events/state/CollectEventMainPart.h"
 #include "events/state/EventManager.h"
+#include "events/state/Fevers.h"
 #include "tests/Furnished.h"
 
 namespace rosarium {
@@ -14,14 +13,16 @@ using FeverCodes = std::vector<std::string>;
 struct EventFevers : testing::Test, Furnished {
     // One event "E" that runs from 0 on, read by both families.
     static void SetFevers(const std::string& fevers, int64_t eventEnd = 9000000000) {
-        Json master = Json::Parse(fmt::format(
-            R"({{"event_list": [{{"event_cd": "E", "ended_at": {}, "fever_list": [{}]}}]}})", eventEnd, fevers));
+        Json master = Json::Parse(
+            fmt::format(R"({{"event_list": [{{"event_cd": "E", "ended_at": {}, "fever_list": [{}]}}]}})",
+                        eventEnd, fevers));
         Masters::Set<ScenarioEvent>(master);
         Masters::Set<CollectEvent>(master);
     }
     static std::string Listed(std::string code, std::string type, int64_t end, std::string whose = "all") {
         return fmt::format(R"({{"fever_cd": "{}", "type": "{}", "ended_at": {}, "fever_type": "{}",
-            "coefficient_story": 2.5}})", code, type, end, whose);
+            "coefficient_story": 2.5}})",
+                           code, type, end, whose);
     }
     // The same row under both lists.
     static UserStatus StatusAt(int64_t now, const std::string& members = R"("entry_at": 1)") {
@@ -54,7 +55,8 @@ TEST_F(EventFevers, OnlyTheFirstThatRunsCountsAndThenHerOwn) {
         {"hers, which the master lacks", "", hers, ""}};
     for (auto& [what, fevers, status, story] : cases) {
         SetFevers(fevers);
-        auto fever = Fevers::FindActiveFever(FeverType::Story, Masters::Row<CollectEvent>("E"), StatusAt(100, status));
+        auto fever =
+            Fevers::FindActiveFever(FeverType::Story, Masters::Row<CollectEvent>("E"), StatusAt(100, status));
         EXPECT_EQ(fever.Map(&Fever::fever_cd).GetOrElse(""), story) << what;
         EXPECT_EQ(fever.Exists(&Fever::is_user_fever), story == "own") << what;
     }
@@ -80,7 +82,8 @@ TEST_F(EventFevers, HerOwnIsAnnouncedOnlyWhileItAndItsEventLast) {
     for (auto [code, feverEnd, eventEnd, running] : cases) {
         SetFevers(Listed("own", "story", 0, "private"), eventEnd);
         UserStatus status = StatusAt(100, fmt::format(R"("event_fever_cd": "{0}", "fever_ended_at": {1},
-            "story_fever_cd": "{0}", "story_fever_ended_at": {1})", code, feverEnd));
+            "story_fever_cd": "{0}", "story_fever_ended_at": {1})",
+                                                      code, feverEnd));
         for (EventFamily family : {EventFamily::Scenario, EventFamily::Collect}) {
             EXPECT_EQ(Fevers::CheckFeverService(family, status).Running().size(), running)
                 << code << " " << feverEnd << " " << eventEnd;
@@ -89,7 +92,8 @@ TEST_F(EventFevers, HerOwnIsAnnouncedOnlyWhileItAndItsEventLast) {
 }
 
 TEST_F(EventFevers, OneBeyondTheSlotsComesAtEveryVisitUntilASlotIsFree) {
-    SetFevers(Listed("all", "story", 200) + "," + Listed("m", "minigame", 0, "") + "," + Listed("s", "story", 0, ""));
+    SetFevers(Listed("all", "story", 200) + "," + Listed("m", "minigame", 0, "") + "," +
+              Listed("s", "story", 0, ""));
     const std::string both = R"("minigame_fever_cd": "m", "minigame_fever_ended_at": 900,
         "story_fever_cd": "s", "story_fever_ended_at": 900)";
     EXPECT_EQ(Announce(EventFamily::Collect, StatusAt(100, both)), (FeverCodes{"all", "m", "s"}));

@@ -1,7 +1,6 @@
-#include "localgame/Events.h"
-
 #include <gtest/gtest.h>
 
+#include "localgame/Events.h"
 #include "tests/localgame/Caller.h"
 
 namespace localgame {
