@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "core/net/Masters.h"
 #include "events/shell/EventFeverScheduleModal.h"
 #include "events/state/BannerList.h"
 #include "events/state/CollectEvent.h"
@@ -187,12 +186,13 @@ TEST_F(EventRecords, ASpecialPageNeedsAnAddress) {
 }
 
 TEST_F(EventRecords, TheVotesTableForgivesWhatMasterAndRankingLack) {
-    Masters::Set<CharaMst>(Json::Parse(R"([{"chara_cd": "1", "chara_name": "ソレイ"}])"));
+    MasterTable<CharaMst> characters(Json::Parse(R"([{"chara_cd": "1", "chara_name": "ソレイ"}])"));
     auto event = std::make_shared<ElectEvent>(RecordOf<ElectEvent>(R"({"vote_chara_list": [
         {"vote_chara_cd": "a", "chara_cd": "1", "vote_group_cd": "g"}, {"vote_chara_cd": "b", "vote_group_cd": "g"},
         {"vote_chara_cd": "c", "vote_group_cd": "h"}],
         "bonus_list": {"ranking_bonus": [{"vote_chara_cd": "a", "from": 1, "to": 3}]}})"));
-    VariableElectSceneDatabase votes(event, Json::Parse(R"({"ranking_tally_flg": 1, "vote_chara_list": [
+    auto votes = VariableElectSceneDatabase::CreateVariableElectSceneDatabase(
+        event, characters, Json::Parse(R"({"ranking_tally_flg": 1, "vote_chara_list": [
         {"vote_chara_cd": "a", "vote_count": 7}, {"vote_chara_cd": "b", "vote_count": 3},
         {"vote_chara_cd": "c"}, {"vote_chara_cd": "stranger"}]})"));
     const ElectEventRouteTable& table = votes.GetElectEventRouteTable();

@@ -226,6 +226,18 @@ TEST(EventShellOfScenario, KeepsRouteAndFriendsClosedBeforeTheEntryAndShowsWaiti
     EXPECT_TRUE(journey.Sees("!"));
 }
 
+TEST(EventGuides, AnEventWithoutFilesHasNoneAndLetsThePlayerGoOn) {
+    EventJourney journey;
+    auto event = std::make_shared<ElectEvent>(Json::Parse(R"({"event_cd": "bare"})").As<ElectEvent>().Get());
+    RoutineHandle showing = journey.Run([event](Replies) -> Routine<> {
+        bool wasShown = co_await ShowEventGuide(event, GuideKind::Mypage);
+        Option<EventStyle> style = co_await EventFiles(*event).LoadStyle();
+        EXPECT_FALSE(wasShown || style);
+    });
+    journey.Until([&] { return !showing.IsRunning(); });
+    EXPECT_TRUE(journey.Settle());
+}
+
 // The scene that is asked for first, whether it is built or not and wherever it leads on.
 std::string SceneAfter(EventJourney& journey, const std::function<void()>& move) {
     Ref<Node> witness = journey.game.SceneRoot().AddChild("Witness");

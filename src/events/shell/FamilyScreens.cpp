@@ -100,8 +100,8 @@ Routine<Json> ElectEventScene::FetchUserStatus() {
 Routine<> ElectEventScene::LoadFamilyState() {
     Json status = co_await FetchUserStatus();
     if (!co_await Masters::Load<CharaMst>(Errors())) co_await EndRoutine();
-    _sceneDatabase =
-        VariableElectSceneDatabase(std::static_pointer_cast<const ElectEvent>(SharedRecord()), status);
+    _sceneDatabase = VariableElectSceneDatabase::CreateVariableElectSceneDatabase(
+        std::static_pointer_cast<const ElectEvent>(SharedRecord()), Masters::TableOf<CharaMst>(), status);
 }
 
 Routine<> ElectEventScene::RefreshUserStatus() {
