@@ -64,7 +64,8 @@ std::function<void()> OnClickModeless(EventFamily family, std::string eventCode,
 Routine<> Launch(Replies replies, EventFamily words) {
     auto info = replies.As<collect::ItemInfo>(ActionNames::CollectItemInfo);
     if (info.item_cd.empty() || info.acquisition_list.empty()) co_return;
-    Replies banners = co_await Masters::LoadBeside(MasterSet::Of<ItemMst, CollectEvent>(), User("banner/list"));
+    Replies banners =
+        co_await Masters::LoadBeside(MasterSet::Of<ItemMst, CollectEvent>(), User("banner/list"));
     if (!banners) co_return;
     co_await PackageSet{PackageTextureItem}.Need();
 

@@ -27,9 +27,10 @@ using FeverContent = PromoteFeverModal::Content;
 constexpr auto announcerFace = "2/thumbnail/common.png";
 
 // What he says, by CharaMessageType.
-constexpr const char* scenarioMessages[] = {"SCENARIO_EVENT_PROMOTE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
-                                            "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
-                                            "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT_2"};
+constexpr const char* scenarioMessages[] = {
+    "SCENARIO_EVENT_PROMOTE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
+    "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
+    "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT_2"};
 constexpr const char* storyMessages[] = {"COLLECT_EVENT_PROMOTE_FEVER_MODAL_CHARA_MESSAGE_STORY",
                                          "COLLECT_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_STORY",
                                          "COLLECT_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_STORY_2"};
@@ -40,7 +41,8 @@ constexpr const char* minigameMessages[] = {
 
 // The screen has just had its user reply, so the masters on the device can be trusted.
 Routine<> NeedEvents(EventFamily family) {
-    auto events = family == EventFamily::Scenario ? MasterSet::Of<ScenarioEvent>() : MasterSet::Of<CollectEvent>();
+    auto events =
+        family == EventFamily::Scenario ? MasterSet::Of<ScenarioEvent>() : MasterSet::Of<CollectEvent>();
     if (!co_await Masters::Load(events)) co_await EndRoutine();
 }
 
