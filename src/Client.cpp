@@ -20,6 +20,7 @@
 #include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
 #include "tutorial/TutorialControllerBase.h"
+#include "purchase/videos/StandInVideos.h"
 #include "ui/OpenScene.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
@@ -106,6 +107,8 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     conf.userdataSiteUrl = options.userDataUrl;
     if (!options.secret.empty()) conf.secret = options.secret;
     game.Keep<Const::Services>() = options.services;
+    game.Keep<AdMediationApplicationConfig>() = options.videos;
+    if (!platform->videos) platform->videos = MakeStandInVideos();
 
     game.Keep<Stage>();
     game.Keep<Input>();
@@ -116,6 +119,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     start.tapEffects = TapEffectManager::Initialize;
     start.events = EventManager::Initialize;
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
+    start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
     TirelaAppManager::LoadAppManager();
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Game.h"
 #include "foundations/Using.h"
 #include "platform/Platform.h"
+#include "purchase/videos/AdMediationUtil.h"
 
 namespace rosarium {
 
@@ -15,6 +16,7 @@ struct ClientOptions {
     std::string userDataUrl;  // what players have saved
     std::string secret;       // encrypts the player's identifier on its way; empty: the built-in one
     Const::Services services;
+    AdMediationApplicationConfig videos;
 };
 
 // Layouts with the game's own texts, drawings and styles: all that a screen looks like.

@@ -33,22 +33,6 @@ class LoggedAttribution : public Attribution {
     void AskForTracking(std::function<void(int)> answer) override { answer(-1); }
 };
 
-// A door: there is never a video to see.
-class NoRewardedVideo : public RewardedVideo {
-  public:
-    bool IsStarted() const override { return _isStarted; }
-    void Start(const std::string&, std::function<void(const AdEvent&)>) override {
-        LOG_INFO("would start rewarded videos");
-        _isStarted = true;
-    }
-    void Load(const std::string&) override { LOG_INFO("would load a rewarded video"); }
-    bool IsReady(const std::string&) const override { return false; }
-    void Show(const std::string&) override { LOG_INFO("would show a rewarded video"); }
-
-  private:
-    bool _isStarted = false;
-};
-
 Work<std::monostate> SweepFolders(Workers& workers, const Folders& folders) {
     // The clock of files ticks coarsely: what this run writes must never look older than its start.
     auto start = std::filesystem::file_time_type::clock::now() - std::chrono::milliseconds(100);
@@ -78,7 +62,6 @@ std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
     platform->analytics = std::make_shared<LoggedAnalytics>();
     platform->crashes = std::make_shared<NoCrashReporter>();
     platform->attribution = std::make_shared<LoggedAttribution>();
-    platform->videos = std::make_shared<NoRewardedVideo>();
     platform->native = std::make_shared<NativeBridge>();
     ProvideDesktopPlugins(*platform->native, platform->device->Info());
     return platform;

@@ -37,7 +37,7 @@ struct Platform {
     std::shared_ptr<Analytics> analytics;
     std::shared_ptr<CrashReporter> crashes;
     std::shared_ptr<Attribution> attribution;
-    std::shared_ptr<RewardedVideo> videos;
+    std::shared_ptr<RewardedVideo> videos;  // the desktop has none
     std::shared_ptr<NativeBridge> native;
     Work<std::monostate> sweeping;  // of the files that the last run left half written
 

@@ -41,7 +41,6 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->analytics = _phone;
     _platform->crashes = _phone;
     _platform->attribution = _phone;
-    _platform->videos = _phone;
     _platform->native = _phone;
     isBusy = [this] { return _platform->IsBusy() || IsPageLoading(); };
     rosarium::StartClient(

@@ -57,6 +57,7 @@ class HardCodedVoices {
     // A later variant of a character finds what the original one has in the table.
     Option<Voice> Find(const std::string& section, std::string_view originalCharaCode,
                        std::string_view charaCode) const;
+    Option<Voice> FindByCode(std::string_view voiceCode) const { return _voiceMaster.Find(voiceCode); }
 
   protected:
     virtual std::vector<VoiceInfo> GetVoiceInfo(const std::string& section) const = 0;

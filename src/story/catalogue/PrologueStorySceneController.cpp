@@ -80,7 +80,8 @@ Routine<> PrologueStorySceneController::Run() {
     Json start = GameStartRequest::LastResult();
     if (start.IsNull()) co_return OpenScene("TitleScene");
     _tutorialId = start.GetAsInt("tutorial_id", 0);
-    _next = {start.GetAsString("next_chapter_cd"), start.GetAsString("next_ticket_cd")};
+    _next.NextChapterCode = start.GetAsString("next_chapter_cd");
+    _next.NextTicketCode = start.GetAsString("next_ticket_cd");
 
     bool isNewReader = _tutorialId == Const::TutorialStartId && !WillConfirmResume();
     if (!isNewReader && !co_await ShowCompleteTicket()) co_return;
@@ -88,7 +89,7 @@ Routine<> PrologueStorySceneController::Run() {
         Replies completed = co_await CompleteTicket(_next.NextTicketCode);
         if (!completed) co_return;
         TicketProgression::Remove();
-        _next = completed.As<CompleteTicketResult>(CompleteTicketAction);
+        _next = CompleteTicketResult::Create(completed[CompleteTicketAction]);
         if (!co_await ShowCompleteTicket()) co_return;
     }
     co_await Skip();

@@ -1,0 +1,248 @@
+#include "localgame/Actions.h"
+#include "localgame/actions/Routes.h"
+
+// What a ticket brings when it has been read, and the missions behind it.
+namespace localgame::routes {
+namespace {
+
+// No answer is wrong: it feeds one love much, and the other a little. A chapter's end adds to both.
+constexpr int64_t muchLove = 8, littleLove = 2, loveAtChapterEnd = 2;
+
+// The others have no screen yet, and count as cleared in the best way.
+bool StandsInTheWay(const std::string& missionType) { return missionType == "route"; }
+
+JsonValue PlainCompletion() {
+    JsonValue completion;
+    for (const char* key : {"chapter_order_no", "ticket_order_no", "last_ticket_order_no"})
+        completion[key] = 1;
+    for (const char* key : {"use_ticket_item_count", "use_gem_count", "total_love_p_a", "add_love_p_a",
+                            "total_love_p_b", "add_love_p_b", "border_love_p_a", "border_love_p_b"})
+        completion[key] = 0;
+    for (const char* key :
+         {"next_ticket_chapter_cd", "next_ticket_cd", "notice", "complete_message", "ad_token"})
+        completion[key] = "";
+    for (const char* key : {"mission_list", "complete_mission_rewards", "both_route_clear_bonus_list",
+                            "ticket_clear_bonus", "both_end_bonus", "init_item", "count_complete_bonus"})
+        completion[key] = JsonValue::Array();
+    completion["story_data"]["story_name"] = "";
+    return completion;
+}
+
+void MoveTo(Progress& progress, const Ticket& next) {
+    progress = {.ticket_cd = next.Code(),
+                .route = next.chapter.GetAsString("route_type"),
+                .completed_ticket_cd = progress.completed_ticket_cd,
+                .completion = progress.completion};
+}
+
+// --- missions ---
+
+// Gives the presents that it has brought.
+JsonValue::Array ClearMission(Visit& visit, const Ticket& ticket, const std::string& code, bool isPremium) {
+    MissionRow mission = FindMission(visit.masters, code);
+    auto& cleared = visit.player.Part<Routes>().cleared_missions;
+    auto record = std::ranges::find(cleared, code, &ClearedMission::mission_cd);
+    if (record == cleared.end()) record = cleared.insert(record, {code, mission.type, ""});
+    if (mission.type == "avatar" && record->clear_type != "p") record->clear_type = isPremium ? "p" : "n";
+    if (mission.type == "avatar" || mission.type == "parameter") visit.Count("mission");
+
+    std::string premiumStory = ticket.chapter["sub"].GetAsString("chapter_cd");
+    if (mission.type == "avatar" && isPremium && !premiumStory.empty())
+        visit.Grant(Reward{"story", premiumStory});
+    std::string present = mission.conditions.GetAsString("present_item_cd");
+    if (present.empty()) return {};
+    visit.Grant(Reward::Present(present));
+    return {present};
+}
+
+Ticket ChosenBranch(const Visit& visit) {
+    bool isA = visit.asked.GetAsInt("select_route", 0) == 0;
+    Love love = visit.player.love, borders = BordersOf(visit.masters, visit.player.chara_cd);
+    if (isA ? love.a < borders.a : love.b < borders.b) throw OutOfPlace();
+    return FirstTicket(visit.masters, visit.player.chara_cd, isA ? "a" : "b");
+}
+
+JsonValue CompleteMission(Visit& visit) {
+    Progress& progress = ProgressWith(visit, visit.player.chara_cd);
+    const std::string code = progress.mission_cd, type = FindMission(visit.masters, code).type;
+    if (code.empty() || code != visit.asked.GetAsString("mission_cd")) throw OutOfPlace();
+    Ticket read = CurrentTicket(visit, visit.player.chara_cd);
+    Ticket next = type == "route" ? ChosenBranch(visit) : TicketAfter(visit.masters, read);
+    bool isPremium = visit.asked.GetAsInt("select_avatar", 0) == 1;
+    Json bonusStory = isPremium ? read.chapter["sub"] : Json();
+    JsonValue::Array presents = ClearMission(visit, read, code, isPremium);
+    MoveTo(progress, next);
+    return {{"mission_cd", code},
+            {"type", type},
+            {"ticket_cd", next.Code()},
+            {"chapter_cd", next.ChapterCode()},
+            {"ticket_no", next.number},
+            {"present_list", presents},
+            {"story_cd", ""},
+            {"chapter_order_no", read.chapter["story_num"]},
+            {"ticket_order_no", read.number},
+            {"last_ticket_order_no", read.LastNumber()},
+            {"complete_message", ""},
+            {"bonus_story_ticket_cd", bonusStory.GetAsString("ticket_cd")},
+            {"bonus_story_chapter_cd", bonusStory.GetAsString("chapter_cd")},
+            {"avatar_mission_clear_type", type != "avatar" ? ""
+                                          : isPremium      ? "p"
+                                                           : "n"}};
+}
+
+// --- a ticket of a route ---
+
+// Hands out what one ticket brings, and writes it into the reply.
+class Completion {
+  public:
+    Completion(Visit& visit, Ticket ticket)
+        : _visit(visit), _ticket(std::move(ticket)), _progress(ProgressWith(visit, _ticket.Partner())) {}
+
+    JsonValue Run() {
+        _reply["chapter_order_no"] = _ticket.chapter["story_num"];
+        _reply["ticket_order_no"] = _ticket.number;
+        _reply["last_ticket_order_no"] = _ticket.LastNumber();
+        _reply["story_data"]["story_name"] = _ticket.row["title"];
+        RaiseLove();
+        if (_visit.player.Part<Routes>().read.insert(_ticket.Code()).second) GrantBonuses();
+        GrantIfNew("still", _ticket.row.GetAsString("still_cd"), "still_cd");
+        if (_ticket.EndsChapter()) CloseChapter();
+        _visit.Count("read");
+        GoOn();
+        _progress.completed_ticket_cd = _ticket.Code();
+        _progress.completion = Json::Parse(_reply.Text());
+        return _reply;
+    }
+
+  private:
+    void RaiseLove() {
+        Json answer = _ticket.row["leanings"][size_t(std::max<int64_t>(_progress.selection_id, 1) - 1)];
+        std::string leaning = answer.As<std::string>().GetOrElse(_progress.route);
+        for (const std::string route : {"a", "b"}) {
+            std::string balance = "love_p_" + route;
+            int64_t before = _visit.Holds(balance), gain = route == leaning ? muchLove : littleLove;
+            _visit.Grant(Reward::Balance(balance, gain + (_ticket.EndsChapter() ? loveAtChapterEnd : 0)));
+            _reply["total_" + balance] = _visit.Holds(balance);
+            _reply["add_" + balance] = _visit.Holds(balance) - before;
+        }
+        Love borders = BordersOf(_visit.masters, _ticket.Partner());
+        _reply["border_love_p_a"] = borders.a;
+        _reply["border_love_p_b"] = borders.b;
+    }
+
+    JsonValue GrantBonus(const Reward& reward, const std::string& message) {
+        _visit.Grant(reward);
+        JsonValue row = BonusRow(reward, message, _visit.masters);
+        // The client takes a bonus without an item_cd for none.
+        if (reward.type == "card")
+            row["item_cd"] = _visit.masters.Row("card/mst", "card_cd", reward.code)["item_cd"];
+        return row;
+    }
+
+    void GrantList(const char* rewards, const char* replyKey, const std::string& message) {
+        for (const Reward& reward : FromJson<std::vector<Reward>>(_ticket.row[rewards]))
+            _reply[replyKey].Add(GrantBonus(reward, message));
+    }
+
+    void GrantBonuses() {
+        GrantList("welcome_bonus", "init_item", "物語のはじまりに、贈りものです。");
+        GrantList("chapter_bonus", "ticket_clear_bonus", "持ちものに加えました。");
+    }
+
+    void GrantIfNew(const char* type, const std::string& code, const char* replyKey) {
+        if (!code.empty() && _visit.Grant(Reward{type, code})) _reply[replyKey] = code;
+    }
+
+    void CloseChapter() {
+        auto isEarned = [love = _visit.player.love](const Json& offer) {
+            return offer.GetAsInt("visible", 0) && love.a + love.b >= offer.GetAsLong("need_param", 0);
+        };
+        const Json& chapter = _ticket.chapter;
+        if (isEarned(chapter["letter"]))
+            GrantIfNew("letter", chapter["letter"].GetAsString("letter_cd"), "letter_cd");
+        if (isEarned(chapter["special_story"])) {
+            ClearMission(_visit, _ticket, chapter["mission"].GetAsString("mission_cd"), false);
+            GrantIfNew("story", chapter["special_story"].GetAsString("special_story_cd"), "special_story_cd");
+        }
+        if (chapter["pov"].GetAsInt("visible", 0) &&
+            !Has(_visit.player.stories, chapter["sub"].GetAsString("chapter_cd")))
+            _reply["his_story_ticket_cd"] = chapter["sub"]["ticket_cd"];
+    }
+
+    void GoOn() {
+        std::string mission = _ticket.row.GetAsString("mission_cd");
+        std::string type = FindMission(_visit.masters, mission).type;
+        Ticket next = TicketAfter(_visit.masters, _ticket);
+        _reply["next_ticket_chapter_cd"] = next.ChapterCode();
+        _reply["next_ticket_cd"] = next.Code();
+        _reply["notice"] = next.chapter.GetAsString("preview");
+        _reply["use_ticket_item_count"] = next.chapter["need"]["ticket"].GetAsLong("count", 0);
+        _reply["use_gem_count"] = next.chapter["need"]["ticket"].GetAsLong("point", 0);
+        if (StandsInTheWay(type)) {
+            _progress.mission_cd = mission;
+            _reply["mission_list"].Add({{"mission_cd", mission}});
+            return;
+        }
+        if (!type.empty()) {
+            _reply["completed_mission_type"] = type;
+            _reply["complete_mission_rewards"] = ClearMission(_visit, _ticket, mission, true);
+        }
+        if (!next) ReachEnding();
+        MoveTo(_progress, next);
+    }
+
+    // Afterwards the story begins anew, so that she can find the other ending.
+    void ReachEnding() {
+        auto& endings = _visit.player.Part<Routes>().endings;
+        Ending reached{_ticket.Partner(), _progress.route};
+        Ending other{reached.chara_cd, reached.route == "a" ? "b" : "a"};
+        _reply["route_clear_bonus"] =
+            GrantBonus(FromJson<Reward>(_ticket.row["ending_bonus"]), "記念のカードを贈ります。");
+        if (!std::ranges::count(endings, other)) {
+            _reply["route_appeal_name"] = other.chara_cd + "_" + other.route;
+        } else if (!std::ranges::count(endings, reached)) {
+            GrantList("both_endings_bonus", "both_route_clear_bonus_list", "特別なカードを贈ります。");
+            GrantList("both_endings_extra", "both_end_bonus", "");
+        }
+        endings.push_back(reached);
+        _visit.player.love = {};
+        _visit.Count("end");
+    }
+
+    Visit& _visit;
+    const Ticket _ticket;
+    Progress& _progress;
+    JsonValue _reply = PlainCompletion();
+};
+
+// Asked for again, it answers again and gives nothing.
+JsonValue CompleteTicket(Visit& visit) {
+    std::string code = visit.asked.GetAsString("ticket_cd");
+    Json script = visit.stories.Find(code);
+    if (script.IsNull()) throw Refusal{"0607", "StoryTicketMstDataError", "There is no such ticket."};
+    const Progress& progress = ProgressWith(visit, visit.player.chara_cd);
+    Ticket ticket = FindTicket(visit.masters, code);
+    if (!ticket) {
+        // The bonus story of a mission closes the ticket before it.
+        bool isSpecial = !visit.masters.Row("story/special", "ticket_cd", code).IsNull();
+        if (isSpecial && progress.completion.IsObject()) return progress.completion;
+        std::string next = script.GetAsString("next_ticket_cd");
+        return With(PlainCompletion(),
+                    {{"next_ticket_chapter_cd", visit.stories.Find(next).GetAsString("story_chapter_cd")},
+                     {"next_ticket_cd", next}});
+    }
+    bool isDue = progress.is_paid && progress.mission_cd.empty() &&
+                 CurrentTicket(visit, visit.player.chara_cd).Code() == code;
+    if (isDue) return Completion(visit, ticket).Run();
+    if (progress.completed_ticket_cd != code) throw OutOfPlace();
+    return progress.completion;
+}
+
+JsonValue LastCompletion(Visit& visit) { return ProgressWith(visit, visit.player.chara_cd).completion; }
+
+const UserActions completionActions{{"story/completeticket", CompleteTicket},
+                                    {"story/completetickethistory", LastCompletion},
+                                    {"story/completemission", CompleteMission}};
+
+}  // namespace
+}  // namespace localgame::routes

@@ -1,0 +1,145 @@
+#include "localgame/Events.h"
+
+#include <optional>
+
+#include "localgame/Actions.h"
+#include "localgame/Envelope.h"
+
+// What events of all families tell the screens outside them, and their banners.
+namespace localgame {
+namespace {
+
+// --- her standing in all that run ---
+
+JsonValue ScenarioStandingRow(const Event& event) {
+    OwnFever own = event.RunningOwnFever("minigame");
+    return {{"event_cd", event.code},
+            {"entry_at", event.hers.entry_at},
+            {"event_parameter", event.hers.points},
+            {"event_fever_cd", own.code},
+            {"fever_started_at", own.started_at},
+            {"fever_ended_at", own.ended_at},
+            {"limited_event_flg", 0}};
+}
+
+JsonValue GainHint(const Event& event, const std::string& deed, const std::string& how) {
+    std::string count = std::to_string(event.GainFor(deed)) + event.row.GetAsString("unit");
+    std::string text = how + event.row.GetAsString("collect_item_name") + "が" + count + "もらえます。";
+    return {{"message_text", event.IsEntered() ? text : ""}};
+}
+
+JsonValue ItemStandingRow(const Event& event) {
+    JsonValue row{{"event_cd", event.code},
+                  {"entry_at", event.hers.entry_at},
+                  {"collect_event_parameter", event.Held()},
+                  {"vote_event_flg", event.IsVote() ? 1 : 0},
+                  {"story", GainHint(event, "story", "物語を読むと、")},
+                  {"mission", GainHint(event, "mission", "クリアすると、")},
+                  {"minigame", GainHint(event, "minigame", "レッスンで、")},
+                  {"minigame_gain", {{"message_text", ""}}}};
+    for (std::string deed : {"story", "minigame"}) {
+        OwnFever own = event.RunningOwnFever(deed);
+        row[deed + "_fever_cd"] = own.code;
+        row[deed + "_fever_started_at"] = own.started_at;
+        row[deed + "_fever_ended_at"] = own.ended_at;
+    }
+    return row;
+}
+
+JsonValue ListEventStandings(Visit& visit) {
+    JsonValue::Array scenario, collect;
+    for (const Event& event : Event::Running(visit, Event::Family::Scenario)) scenario.push_back(ScenarioStandingRow(event));
+    for (const Event& event : Event::Running(visit, Event::Family::Items)) collect.push_back(ItemStandingRow(event));
+    return {{"scenario", scenario}, {"collect", collect}};
+}
+
+// --- appeals and banners ---
+
+Action ListsEventAppeals(Event::Family family, const char* mark) {
+    return [=](Visit& visit) -> JsonValue {
+        JsonValue::Array appeals;
+        for (const Event& event : Event::Running(visit, family)) {
+            if (event.IsEntered() || visit.player.HasSeen(mark, event.code)) continue;
+            appeals.push_back({{"event_cd", event.code}, {"modal_title", event.row.GetAsString("appeal_text")}});
+        }
+        return {{"appeal_list", appeals}};
+    };
+}
+
+// A banner of the master that names a bonus tells how long that can be won.
+JsonValue EventBannerRow(const Event& event, const Json& banner) {
+    const char* key = event.IsScenario() ? "event_bonus_cd" : "bonus_cd";
+    std::string bonusCode = banner.GetAsString(key);
+    int64_t left = -1;
+    for (const Json& bonus : event.Bonuses())
+        if (bonus.GetAsString(key) == bonusCode) left = event.SecondsLeftFor(bonus);
+    bool isWon = event.hers.bonuses.contains(bonusCode), isOver = left == 0 || isWon;
+    // In the scenario event this flag says that there is a limit, in the others that it has passed.
+    bool limitFlag = event.IsScenario() ? left >= 0 : isOver;
+    return With(banner, {{"start", event.row["started_at"]},
+                         {"end", event.row["ended_at"]},
+                         {"get_flg", isWon ? 1 : 0},
+                         {"is_limit_flg", limitFlag ? 1 : 0},
+                         {"is_bonus_expired", left == 0 ? 1 : 0},
+                         {"limit_time", isOver ? -1 : left}});
+}
+
+Action ListsEventBanners(Event::Family family) {
+    return [=](Visit& visit) -> JsonValue {
+        Event event = Event::Asked(visit, family);
+        JsonValue::Array banners;
+        for (const Json& banner : event.row["banner_list"].Elements())
+            banners.push_back(EventBannerRow(event, banner));
+        return {{"banner_list", banners}};
+    };
+}
+
+// --- items that act on an event ---
+
+// The one that the request names, or the first that she has entered.
+std::optional<Event> EventOfItem(Visit& visit, Event::Family family) {
+    std::string named = visit.asked.GetAsString("event_cd");
+    std::vector<Event> running = Event::Running(visit, family);
+    for (const Event& event : running)
+        if (event.code == named) return event;
+    for (const Event& event : running)
+        if (event.IsEntered()) return event;
+    return {};
+}
+
+Event NeedEventOfItem(Visit& visit, Event::Family family) {
+    if (auto event = EventOfItem(visit, family)) return *event;
+    throw Refusal{"3001", "NotPeriodScenarioEventError", "参加中のイベントがありません。"};
+}
+
+void RaiseEventPoints(Visit& visit, const Reward& reward) {
+    if (reward.type == "balance" && reward.code == "event_parameter")
+        NeedEventOfItem(visit, Event::Family::Scenario).Gain(reward.count, "アイテムを使いました");
+}
+
+void TellEventBalances(Visit& visit, JsonValue& reply) {
+    if (auto event = EventOfItem(visit, Event::Family::Scenario)) reply["scenario_event_parameter"] = event->hers.points;
+    if (auto event = EventOfItem(visit, Event::Family::Items)) reply["collect_event_parameter"] = event->Held();
+}
+
+void StartItemFever(Visit& visit, JsonValue& reply) {
+    Json item = visit.masters.Row("item/mst", "item_cd", visit.asked.GetAsString("item_cd"));
+    std::string kind = item.GetAsString("category_type");
+    if (kind != "sefv" && kind != "cfvm" && kind != "cfvs") return;
+    int64_t seconds = item.GetAsLong("item_effect", 0) * visit.asked.GetAsLong("item_count", 1);
+    Event event = NeedEventOfItem(visit, kind == "sefv" ? Event::Family::Scenario : Event::Family::Items);
+    reply["fever_ended_at"] = event.StartOwnFever(kind == "cfvs" ? "story" : "minigame", seconds).ended_at;
+}
+
+const UserActions eventActions{{"user/eventstatus", ListEventStandings},
+                               {"event/appeal/get", ListsEventAppeals(Event::Family::Scenario, "event/appeal/save")},
+                               {"collect/appeal/get", ListsEventAppeals(Event::Family::Items, "collect/appeal/save")},
+                               {"event/banner/list", ListsEventBanners(Event::Family::Scenario)},
+                               {"collect/banner/list", ListsEventBanners(Event::Family::Items)}};
+const OnGrant eventPoints{RaiseEventPoints};
+const Addition eventBalancesAfterUse{"item/use", TellEventBalances};
+const Addition eventBalancesAfterPurchase{"shop/buyitem", TellEventBalances};
+const Addition feverOfItem{"item/use", StartItemFever};
+
+}  // namespace
+}  // namespace localgame

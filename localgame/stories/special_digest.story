@@ -1,0 +1,22 @@
+// 「四人と過ごす夜」のためし読み
+@chapter special_digest
+
+@title "ためし読み" "四人と過ごす夜"
+@background library_lamplight show
+@music calm
+@wait 3
+
+書庫のソファで目をとじていると、
+　足音が、ひとつ、またひとつ。
+
+@eito center smile
+エイト「しーっ。起こしたら、負けだからね。」
+
+@raigo right angry
+ライゴ「いつから勝負になった。」
+
+@sorei left
+ソレイ(smile)「……では、私は勝つつもりでいよう。」
+
+寝たふりの夜は、まだ長い。
+-> end

@@ -1,0 +1,179 @@
+#include "assets/packages/Packages.h"
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
+#include "core/IUIManager.h"
+#include "economy/gacha/sales/ScenariosaleStyle.h"
+#include "economy/gacha/sales/ThumbnailScrollController.h"
+#include "engine/layout/Scenes.h"
+#include "foundations/LanguageManager.h"
+#include "foundations/UnixTime.h"
+#include "purchase/sales/SaleBanner.h"
+#include "purchase/sales/SaleOffer.h"
+#include "records/CardMst.h"
+#include "records/PresentMst.h"
+#include "story/player/PlayStory.h"
+#include "ui/Curtain.h"
+#include "ui/SceneArguments.h"
+#include "ui/Screen.h"
+
+namespace rosarium::sales {
+namespace {
+
+std::string DateTimeToFormat(int64_t time) {
+    constexpr const char* pattern = "{0}/{1}({2}){3:D2}:{4:D2}";
+    DateTime local = UnixTime::FromUnixTime(time);
+    return Format(LanguageManager::Instance().LocalizeLayout(pattern), local.month, local.day,
+                  UnixTime::GetShortenedDayOfWeek(time), local.hour, local.minute);
+}
+
+class ScenariosaleHelpModalController : public Modal {
+  public:
+    static void Describe(Description& d) {
+        Modal::Describe(d);
+        d.Has(MEMBERS(ScenariosaleHelpModalController, _description));
+    }
+
+    struct Content {
+        std::string text;
+        Color color;
+    };
+    void Fill(const Content& content) {
+        _description->SetText(content.text);
+        _description->SetColor(content.color);
+    }
+
+  private:
+    Ref<Label> _description;
+};
+REGISTER_COMPONENT(ScenariosaleHelpModalController);
+
+// One sale of stories, in the colours and pictures of its own folder.
+class ScenariosaleController : public Screen {
+  public:
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(ScenariosaleController, _backgroundImage, _digestButton, _ribbonImage, _ribbonText,
+                      _band))
+            .Has(MEMBERS(ScenariosaleController, _dateText, _strip, OnDigestButtonClicked, OpenHelpModal));
+    }
+
+  private:
+    ScreenPlan Plan() override {
+        return ScreenPlan()
+            .Packages(NotPackageTextureShopScenariosale, PackageTextureItem, PackageTextureAvatar,
+                      PackageTextureCard)
+            .Masters<CombinedsaleMst, PresentMst, CardMst>()
+            .User("shop/listcombinedsale", {{"sale_mst_type", int(SaleKind::Story)}})
+            .User("user/statusmin")
+            .User("banner/list")
+            .Footer();
+    }
+
+    Routine<> BuildRoutine(const Replies& replies) override {
+        _status = UserStatus(replies);
+        std::vector<Sale> sales = Sale::Running(SaleKind::Story, replies);
+        auto sale = FirstOption(sales, [&](const Sale& one) { return one.master.combinedsale_cd == Code(); });
+        if (!sale) co_return GoBack();
+        _sale = *sale;
+        PutTextures();
+        _style = ScenariosaleStyle::Of(
+            co_await NotPackageTextureShopScenariosale.LoadJsonAsDictionary(Code() + "/style.json"));
+        PutTexts();
+        SetPeriod(SaleBanner::OfSale(replies["banner/list"], Code()));
+    }
+
+    void Opened() override { StartBGM(); }
+
+    const std::string& Code() { return Given<ScreenPlace>().code; }
+    PictureFile FileOf(const std::string& name) {
+        return {NotPackageTextureShopScenariosale, Code() + "/" + name};
+    }
+
+    void GoBack() {
+        AppSceneManager& scenes = AppSceneManager::Instance();
+        scenes.DeleteLastSceneHistory();  // this one
+        const AppSceneManager::Argument* last = scenes.GetLastSceneHistory();
+        AppSceneManager::Argument previous = last ? *last : AppSceneManager::Argument{"MyPageScene"};
+        scenes.DeleteLastSceneHistory();
+        scenes.LoadScene(previous.sceneName, true, previous.param);
+    }
+
+    void PutTextures() {
+        _backgroundImage->Show(FileOf("background.png"));
+        bool hasDigest = !_sale.master.digest_ticket_cd.empty();
+        _digestButton->GetNode().SetActive(hasDigest);
+        if (hasDigest) _digestButton->Show(FileOf("digest.png"));
+
+        std::vector<ThumbnailScrollController::Entry> entries;
+        for (const SaleItem& item : _sale.items) {
+            entries.push_back({.picture = item.ThumbnailFile(),
+                               .action = [this, item] { StartRoutine(Sell(item)); },
+                               .text = item.IsSoldOut() ? "PURCHASED" : "",
+                               .isRevival = item.IsRevival()});
+        }
+        while (entries.size() < 2) entries.push_back({.picture = FileOf("thumbnails/DUMMY.png")});
+        _strip->SetThumbails(entries);
+    }
+
+    void PutTexts() {
+        _ribbonText->SetText(_style.appealText);
+        _ribbonText->SetColor(_style.appealTextColor);
+        _ribbonImage->SetColor(_style.appealTextBgColor);
+    }
+
+    // That of the sale's banner, not its own.
+    void SetPeriod(const Option<SaleBanner>& banner) {
+        _band->GetNode().SetActive(_style.isDispPeriod && banner);
+        if (!banner) return;
+        _dateText->SetText(
+            Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->start), DateTimeToFormat(banner->end)));
+        if (_style.periodBandColor) _band->SetColor(*_style.periodBandColor);
+        if (_style.periodFontColor) _dateText->SetColor(*_style.periodFontColor);
+        if (_style.periodPos) _band->GetNode().SetAnchoredPosition(*_style.periodPos);
+    }
+
+    void StartBGM() {
+        SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
+        const std::string& cue = _sale.master.bgm_cd;
+        if (cue.empty()) return sound.Stop(SoundChannelKind::Bgm);
+        sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/" + cue, true,
+                   SoundFadeSetting{SoundFadeKind::FadeInOut});
+    }
+
+    Routine<> OnDigestButtonClicked() {
+        StoryEnd end = co_await PlayStory(GetNode(), {.TicketCode = _sale.master.digest_ticket_cd});
+        if (end == StoryEnd::Left) co_return OpenScene("MyPageScene");
+        StartBGM();
+        co_await ComeBack();
+    }
+
+    Routine<> OpenHelpModal() {
+        co_await Ask<ScenariosaleHelpModalController>(
+            {.text = _sale.master.description, .color = _style.descriptionColor});
+    }
+
+    Routine<> Sell(SaleItem item) {
+        OfferEnd end = co_await OfferForSale(OfferOf(item, _status), _status);
+        if (end == OfferEnd::BoughtAndGoesOn) OpenScene("PresentBoxScene");
+        if (end != OfferEnd::Bought) co_return;
+        InputPause pause;
+        co_await CloseCurtain();
+        co_await Reload();
+        co_await _backgroundImage->Loading();
+        if (!GetGame().Keep<engine::Scenes>().IsChanging()) co_await OpenCurtain();
+    }
+
+    UserStatus _status;
+    Sale _sale;
+    ScenariosaleStyle _style;
+    Ref<Picture> _backgroundImage;
+    Ref<Picture> _digestButton;
+    Ref<Fill> _ribbonImage;
+    Ref<Label> _ribbonText;
+    Ref<Fill> _band;
+    Ref<Label> _dateText;
+    Ref<ThumbnailScrollController> _strip;
+};
+REGISTER_COMPONENT(ScenariosaleController);
+
+}  // namespace
+}  // namespace rosarium::sales

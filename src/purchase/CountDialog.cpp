@@ -1,0 +1,74 @@
+#include "purchase/CountDialog.h"
+
+#include <algorithm>
+
+#include "purchase/ShowText.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(CountDialog);
+
+void CountDialog::Describe(Description& d) {
+    Modal::Describe(d);
+    d.Has(MEMBERS(CountDialog, _thumbnail, _revival, _name, _remark, _price, _description, _contents))
+        .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention,
+                     _question))
+        .Has(MEMBERS(CountDialog, _numArrow, _noText, _yes, _yesText, _total, ChangeNum));
+}
+
+void CountDialog::Fill(const Content& content) {
+    _content = content;
+    SetTitle(Localize(content.wording.title));
+    ShowGoods();
+    ShowPrice();
+    OfferCounts();
+    ChangeNum(0);
+    ShowOrHide(*_attention, content.attention);
+    ShowOrHide(*_question, content.isSoldOut ? "" : content.question);
+    _yes->GetNode().SetActive(!content.isSoldOut);
+    _noText->SetText(Localize(content.isSoldOut ? "CLOSE" : "CANCEL"));
+}
+
+void CountDialog::ShowGoods() {
+    _content.picture ? _thumbnail->Show(_content.reward, *_content.picture)
+                     : _thumbnail->Show(_content.reward);
+    _revival->SetActive(_content.isRevival);
+    _name->SetText(_content.name);
+    ShowOrHide(*_remark, _content.remark);
+    ShowOrHide(*_description, _content.description);
+    ShowOrHide(*_contents, _content.contents);
+}
+
+void CountDialog::ShowPrice() {
+    const Option<Price>& price = _content.price;
+    _price->GetNode().SetActive(price.NonEmpty());
+    _total->GetNode().SetActive(price.NonEmpty());
+    _balance->GetNode().SetActive(price && !_content.isSoldOut);
+    ShowOrHide(*_yesText, price ? "" : _content.wording.yes);
+    if (!price) return;
+    _price->Show(*price);
+    _balance->Show(price->currency, price->BalanceText(_content.balance));
+}
+
+void CountDialog::OfferCounts() {
+    constexpr int64_t longestList = 9999;
+    int64_t most = std::clamp<int64_t>(_content.most.GetOrElse(1), 1, longestList);
+    std::vector<std::string> counts;
+    for (int count = 1; count <= most; ++count) counts.push_back(Localize(_content.wording.count, count));
+    _counting->SetActive(_content.most && !_content.isSoldOut);
+    _countTitle->SetText(Localize(_content.wording.countTitle));
+    _numButton->Offer(std::move(counts));
+    bool picks = most > 1 || _content.picksOne;
+    _numButton->Get<Button>()->SetInteractable(picks);
+    _numArrow->SetActive(picks);
+}
+
+void CountDialog::ChangeNum(int index) {
+    _count = index + 1;
+    _changes->Show(_content.changes ? _content.changes(_count) : std::vector<ValueChange>());
+    if (const auto& price = _content.price) {
+        _total->Show(price->currency, Localize("PURCHASE_FOR", price->AmountText(_count)));
+    }
+}
+
+}  // namespace rosarium

@@ -1,0 +1,96 @@
+#include "purchase/ItemEffects.h"
+
+#include <algorithm>
+#include <limits>
+#include <map>
+
+#include "purchase/Price.h"
+
+namespace rosarium {
+namespace {
+
+using enum ItemTarget;
+
+int64_t WholePart(double value) { return int64_t(std::clamp(value, -1e15, 1e15)); }
+
+struct TargetRow {
+    const char* statusName;
+    int64_t UserStatus::*balance;  // none: the event's
+};
+
+const TargetRow& RowOf(ItemTarget target) {
+    static const TargetRow rows[] = {{"STORY_TICKET", &UserStatus::remain_tickets},
+                                     {"STAMINA_POINT", &UserStatus::stamina_point},
+                                     {"MINIGAME_POINT", &UserStatus::minigame_point},
+                                     {"LOVE_POINT_A", &UserStatus::love_p_a},
+                                     {"LOVE_POINT_B", &UserStatus::love_p_b},
+                                     {"SCENARIO_EVENT_EVENT_PARAMETER", nullptr},
+                                     {"GACHA_MEDAL", &UserStatus::gacha_point},
+                                     {"ROOM_AVATAR_MAX", &UserStatus::room_avatar_max},
+                                     {"ROOM_COORDINATE_MAX", &UserStatus::room_coordinate_max}};
+    return rows[int(target)];
+}
+
+int64_t ValueOf(ItemTarget target, const UserStatus& status) {
+    auto balance = RowOf(target).balance;
+    return balance ? status.*balance : WholePart(status.ScenarioEventParameter);
+}
+
+}  // namespace
+
+ItemEffect::ItemEffect(std::string_view categoryCd, double amount) : _amount(amount) {
+    static const std::map<std::string_view, std::vector<ItemTarget>> itemEffectTarget{
+        {"nml_001", {remainTickets}},
+        {"nml_002", {staminaPoint}},
+        {"nml_003", {minigamePoint}},
+        {"nml_005", {lovePA}},
+        {"nml_006", {lovePB}},
+        {"nml_007", {lovePA, lovePB}},
+        {"nml_008", {scenarioEventParameter}},
+        {"nml_010", {gachaPoint}},
+        {"cex_001", {roomAvatarMax}},
+        {"cex_002", {roomCoordinateMax}}};
+    if (auto row = itemEffectTarget.find(categoryCd); row != itemEffectTarget.end()) _targets = row->second;
+}
+
+bool ItemEffect::Raises(ItemTarget target) const {
+    return std::ranges::find(_targets, target) != _targets.end();
+}
+
+int64_t ItemEffect::Gain(int count) const { return WholePart(_amount * count); }
+
+int64_t ItemEffect::MostForLove(const UserStatus& status) const {
+    int64_t most = std::numeric_limits<int64_t>::max();
+    for (ItemTarget love : {lovePA, lovePB}) {
+        if (!Raises(love)) continue;
+        double room = double(status.love_p_max) - double(ValueOf(love, status));
+        most = std::min(most, _amount > 0 ? WholePart(room / _amount) : 0);
+    }
+    return most;
+}
+
+std::vector<ValueChange> ItemEffect::Preview(int count, const UserStatus& status) const {
+    std::vector<ValueChange> changes;
+    for (ItemTarget target : _targets) {
+        int64_t now = ValueOf(target, status);
+        changes.push_back({RowOf(target).statusName, now, SafeSum(now, Gain(count))});
+    }
+    return changes;
+}
+
+std::vector<ValueChange> ItemEffect::Outcome(int count, const UserStatus& before,
+                                             const UserStatus& after) const {
+    std::vector<ValueChange> changes;
+    for (ItemTarget target : _targets) {
+        int64_t was = ValueOf(target, before), now = ValueOf(target, after);
+        // The reply of a purchase says nothing of these two.
+        if (now == was && (target == remainTickets || target == gachaPoint)) now = SafeSum(was, Gain(count));
+        // Counted back, since the balance may have grown by itself meanwhile; but one that has met its limit
+        // has gained less.
+        int64_t start = std::max(SafeSum(now, -Gain(count)), std::min(was, now));
+        changes.push_back({RowOf(target).statusName, start, now});
+    }
+    return changes;
+}
+
+}  // namespace rosarium

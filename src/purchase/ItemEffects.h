@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+#include <vector>
+
+#include "purchase/ValueChanges.h"
+#include "records/UserStatus.h"
+
+namespace rosarium {
+
+// The balances that items raise.
+enum class ItemTarget {
+    remainTickets,
+    staminaPoint,
+    minigamePoint,
+    lovePA,
+    lovePB,
+    scenarioEventParameter,  // of the event that the status has named last
+    gachaPoint,
+    roomAvatarMax,
+    roomCoordinateMax,
+};
+
+// What one unit of an item does. An item whose category raises nothing has no changes to show.
+class ItemEffect {
+  public:
+    ItemEffect(std::string_view categoryCd, double amount);
+
+    bool Raises(ItemTarget target) const;
+    // How many units fit below the most love that there is; any number of other items.
+    int64_t MostForLove(const UserStatus& status) const;
+    // What so many would do.
+    std::vector<ValueChange> Preview(int count, const UserStatus& status) const;
+    // What they did, by the status before they were bought or used, and after.
+    std::vector<ValueChange> Outcome(int count, const UserStatus& before, const UserStatus& after) const;
+
+  private:
+    int64_t Gain(int count) const;
+
+    std::vector<ItemTarget> _targets;
+    double _amount;
+};
+
+}  // namespace rosarium

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "purchase/sales/Sale.h"
+
+// The pop-up with which a screen advertises one set, when the server wants that:
+//
+//     _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);     // with the screen's
+//     start if (_appeal && co_await AppealCombinedsaleUtil::Show(*_appeal, _status)) Reload();  // in turn
+//     with its pop-ups
+namespace rosarium {
+
+struct AppealCombinedsaleGet {
+    std::string displaySceneKey;
+    std::string eventCd;
+    std::string appealCombinedsaleCd;
+    SaleItem item;
+};
+
+namespace AppealCombinedsaleUtil {
+
+inline constexpr const char* FIRST_LOGIN = "first_login";
+inline constexpr const char* GACHA = "gacha";
+inline constexpr const char* SCENARIO_EVENT_MYPAGE = "scenario_event_mypage";
+inline constexpr const char* COLLECT_EVENT_MYPAGE = "collect_event_mypage";
+
+// None when nothing is due. After a refusal a notice leads on, and the waiting routine ends.
+Routine<Option<AppealCombinedsaleGet>> Get(std::string displaySceneKey, std::string eventCd = {});
+// Whether the player has tried to buy: the screen then reads its balances anew. When she goes on to the
+// present box, the waiting routine ends. With the data of "banner/list", a sale without a headline shows its
+// banner.
+Routine<bool> Show(AppealCombinedsaleGet appeal, UserStatus status, Json banners = {});
+
+}  // namespace AppealCombinedsaleUtil
+}  // namespace rosarium

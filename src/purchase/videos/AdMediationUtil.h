@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Routine.h"
+#include "foundations/Using.h"
+
+namespace rosarium {
+
+// Settings of an installation: how the service of the videos knows this app, and its two places for them.
+struct AdMediationApplicationConfig {
+    std::string SdkKey;
+    std::string RewardedAdUnitIdStory = "story";
+    std::string RewardedAdUnitIdMinigame = "minigame";
+};
+
+// Keeps a video loaded for each place.
+namespace AdMediationUtil {
+
+// Only the first call does something.
+void Initialize();
+void LoadRewardedAd(const std::string& adUnitId);
+bool IsRewardedAdReady(const std::string& adUnitId);
+// Whether the player has earned the reward; false too when the video does not come.
+Routine<bool> ShowRewardedAd(std::string adUnitId);
+
+}  // namespace AdMediationUtil
+}  // namespace rosarium

@@ -1,0 +1,30 @@
+#include "engine/scene/Description.h"
+#include "story/catalogue/ReadingModes.h"
+#include "story/driver/ticket/ResumeSceneService.h"
+#include "story/player/PlayStory.h"
+
+namespace rosarium {
+namespace {
+
+// His point of view, a premium or a secret story: the server hears nothing of how it is read.
+class SimpleStoryPlayController : public Component {
+    void Start() override { StartRoutine(Run()); }
+
+    Routine<> Run() {
+        ReadingModes& modes = ReadingModes::Around(*this);
+        auto given = modes.ModeArgument().As<MainSceneData>();
+        const MainSceneData story = given ? *given : MainSceneData();
+        StoryReading reading{.TicketCode = story.TicketCode};
+        reading.GetCommandProvider = [story](auto& context, auto ticket) {
+            return ResumeSceneService::Resume(context, ticket, story.SceneCode, story.SelectionId);
+        };
+        if (co_await PlayStory(GetNode(), std::move(reading)) == StoryEnd::Left)
+            co_return OpenScene("MyPageScene");
+        bool isPov = story.Kind == StoryKind::Pov;
+        modes.Complete(isPov ? StorySceneId::PovCompleteTicket : StorySceneId::PremiumStoryComplete, story);
+    }
+};
+REGISTER_COMPONENT(SimpleStoryPlayController);
+
+}  // namespace
+}  // namespace rosarium

@@ -1,0 +1,116 @@
+#include <map>
+
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
+#include "core/services/AdUtility.h"
+#include "engine/scene/Description.h"
+#include "story/catalogue/ReadingModes.h"
+#include "story/driver/ticket/ResumeSceneService.h"
+#include "story/player/PlayStory.h"
+#include "ui/FirstUse.h"
+
+namespace rosarium {
+namespace {
+
+// A ticket of the route: each scene is remembered, each answer goes to the server, and at the end the server
+// says what the ticket has brought.
+class StoryPlaySceneController : public Component {
+    void Start() override { StartRoutine(Run()); }
+
+    Routine<> Run() {
+        auto given = ReadingModes::Around(*this).ModeArgument().As<MainSceneData>();
+        _sceneData = given ? *given : MainSceneData();
+        StoryReading reading{.TicketCode = _sceneData.TicketCode};
+        reading.GetCommandProvider = [this](auto& context, auto ticket) { return Begin(context, ticket); };
+        StoryEnd end = co_await PlayStory(GetNode(), std::move(reading));
+        CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm);
+        if (end == StoryEnd::Left) co_return OpenScene("MyPageScene");
+        co_await GoToFinishReadingScene();
+    }
+
+    // --- reading ---
+
+    std::shared_ptr<ICommandProvider> Begin(NovelContext& context, std::shared_ptr<StoryTicket> ticket) {
+        _progression = {_sceneData.Kind, _sceneData.ChapterCode, ticket->Code,
+                        _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
+                        _sceneData.TicketNoInChapter};
+        _progression.Save();
+        ticket->OnSceneStart = [this](const StoryScene& scene) {
+            _progression.SceneCode = scene.Code;
+            _progression.Save();
+        };
+        ticket->OnSelectItem = [this](const SelectItemParam& answer) { return RequestAnswerScene(answer); };
+        if (!_sceneData.SelectionId)
+            context.OnSelectionDialogOpen = [this] { StartRoutine(ShowFirstUse(FirstUse::StoryChoices)); };
+        return ResumeSceneService::Resume(context, ticket, _sceneData.SceneCode, _sceneData.SelectionId);
+    }
+
+    // Asked once a frame until the server has the answer. One that failed is not sent again: a notice is up.
+    bool RequestAnswerScene(const SelectItemParam& answer) {
+        auto [scene, isNew] = _isAnswerTaken.try_emplace(answer.SceneCode, false);
+        if (isNew) StartRoutine(AnswerScene(answer));
+        return scene->second;
+    }
+
+    Routine<> AnswerScene(SelectItemParam answer) {
+        Replies replies = co_await Call(
+            User("story/answerscene", {{"scene_cd", answer.SceneCode}, {"selection", answer.Id}}));
+        if (replies) _isAnswerTaken[answer.SceneCode] = true;
+    }
+
+    // --- the end of the ticket ---
+
+    Routine<> GoToFinishReadingScene() {
+        CompleteTicketResult result = co_await FetchResult();
+        TicketProgression::Remove();
+        if (co_await NeedsToShowMissionStart(result)) co_return GotoMission(std::move(result));
+        CompleteTicketResult::Remove(_sceneData.ChapterCode, _sceneData.TicketNoInChapter);
+        ReadingModes::Around(*this).Complete(StorySceneId::CompleteTicket, _sceneData, std::move(result));
+    }
+
+    // The bonus story of a mission ends with the result that the ticket before it has left.
+    Routine<CompleteTicketResult> FetchResult() {
+        if (auto saved = CompleteTicketResult::Restore(_sceneData.ChapterCode, _sceneData.TicketNoInChapter))
+            co_return *saved;
+        Replies replies = co_await CompleteTicket(_sceneData.TicketCode);
+        auto result = CompleteTicketResult::Of(replies);
+        if (!result) {
+            if (!replies.HasNotice()) OpenScene("TitleScene");
+            co_await EndRoutine();
+        }
+        AdUtility::Track(result->AdToken);
+        co_return *result;
+    }
+
+    // Letters and the choice of a route have no screen of their own.
+    static Routine<bool> NeedsToShowMissionStart(const CompleteTicketResult& result) {
+        if (result.Missions.empty()) co_return false;
+        Replies loaded = co_await Masters::Load<Mission>();
+        if (!loaded) co_await EndRoutine();  // its notice leads to the title
+        co_return Mission::Find(result.Missions.front()).Exists([](const Mission& mission) {
+            return mission.Type != MissionType::LetterAnnouncement &&
+                   mission.Type != MissionType::RouteSelect;
+        });
+    }
+
+    void GotoMission(CompleteTicketResult result) {
+        CompleteTicketResult::Save(_sceneData.ChapterCode, _sceneData.TicketNoInChapter, result);
+        OpenScene(MissionRoute, {.CharaCode = _sceneData.CharaCode,
+                                 .ChapterCode = _sceneData.ChapterCode,
+                                 .TicketCode = _sceneData.TicketCode,
+                                 .Route = _sceneData.Route,
+                                 .MissionCode = result.Missions.front(),
+                                 .TicketNo = result.TicketOrderNo,
+                                 .LovePointA = result.Love.B,
+                                 .LovePointB = result.Love.A,
+                                 .CompleteTicket = result});
+    }
+
+    MainSceneData _sceneData;
+    TicketProgression _progression;
+    std::map<std::string, bool> _isAnswerTaken;  // by scene, from when it was sent
+};
+REGISTER_COMPONENT(StoryPlaySceneController);
+
+}  // namespace
+}  // namespace rosarium

@@ -1,0 +1,392 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "economy/gacha/sales/ScenariosaleStyle.h"
+#include "economy/items/shop/ShopItem.h"
+#include "localgame/Visit.h"
+#include "purchase/sales/AppealCombinedsaleUtil.h"
+#include "purchase/sales/SaleOffer.h"
+#include "story/player/StoryPlayer.h"
+#include "tests/journeys/SceneSample.h"
+#include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
+
+using namespace rosarium;
+
+namespace {
+
+using localgame::Endpoint;
+using testing::Contains;
+using testing::Not;
+
+const ScreenPlace fourTales{.code = "four_tales"};
+const SceneSample storySaleSample{"ScenariosaleScene", [] { return fourTales; }};
+
+struct Shopper : Journey {
+    explicit Shopper(const JourneySetup& setup = {}) : Journey(setup) {}
+
+    void Press(std::string_view nameOrText) {
+        Tap(nameOrText);
+        Wait(1.1);
+    }
+    // The button of the row that has this name.
+    void PressRowOf(std::string_view name) {
+        Node* label = Find(name);
+        ASSERT_TRUE(label) << name;
+        Tap(*label->GetAbove<GoodsRow>()->GetNode().Find("_button"));
+        Wait(1.1);
+    }
+    void ChooseCount(std::string_view count) {
+        Press("_numButton");
+        Press(count);
+        Press("_select");
+    }
+    void PressCover(int index) {
+        Tap(*Find("_cells")->Children()[index]);
+        Wait(1.1);
+    }
+    localgame::Player Player() { return Server().GetPlayer(); }
+    bool HasPresent(const std::string& code) {
+        return std::ranges::count(Player().presents, code, &localgame::BoxedPresent::present_item_cd) > 0;
+    }
+    bool WasLedTo(const std::string& scene) {
+        Settle();
+        auto* last = AppSceneManager::Instance().GetLastSceneHistory();
+        return last && last->sceneName == scene;
+    }
+};
+
+TEST(Shops, LookRightInEveryShape) {
+    const std::pair<const char*, Vector2> shapes[] = {
+        {"", Play::phone}, {"-tall", Play::tallPhone}, {"-tablet", Play::tablet}};
+    for (auto [name, shape] : shapes) {
+        Shopper shopper({.shape = shape});
+        for (std::string scene :
+             {"Shop", "ItemShop", "FriendshipItem", "Combinedsale", "CardShop", "GemShop"}) {
+            EXPECT_TRUE(shopper.Open(scene + "Scene"));
+            shopper.Picture("shop-" + scene + name);
+        }
+        EXPECT_TRUE(shopper.Open("ScenariosaleScene", fourTales));
+        shopper.Picture(std::string("shop-Scenariosale") + name);
+    }
+}
+
+// --- the menu ---
+
+TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
+    Shopper shopper;
+    auto openWith = [&](const std::string& url) {
+        shopper.Server().SetData("reward/info", R"({"reward_cd": "r", "webview_url": ")" + url + R"("})");
+        shopper.Open("ShopScene");
+    };
+    openWith("https://example.org/campaign");
+    EXPECT_EQ(shopper.Server().Count("reward/info"), 0);
+    EXPECT_FALSE(shopper.Find("_rewardButton"));
+    EXPECT_TRUE(shopper.Find("_cardShopNewMark"));
+
+    shopper.Phone().advertisingId = "an-advertising-id";
+    openWith("https://example.org/campaign");
+    shopper.Picture("shop-campaign");
+    shopper.Press("_rewardButton");
+    EXPECT_THAT(shopper.Phone().calls, Contains("Open https://example.org/campaign"));
+    openWith("file:///etc/passwd");
+    shopper.Press("_rewardButton");
+    EXPECT_THAT(shopper.Phone().calls, Not(Contains("Open file:///etc/passwd")));
+    shopper.TakeErrors();
+
+    shopper.Press("アイテム");
+    EXPECT_TRUE(shopper.WasLedTo("ItemShopScene"));
+}
+
+// --- items ---
+
+TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
+    Shopper shopper;
+    shopper.Open("ItemShopScene");
+    const localgame::Player before = shopper.Player();
+    shopper.PressRowOf("物語チケット");
+    shopper.ChooseCount("3個");
+    shopper.Picture("shop-purchase");
+    EXPECT_TRUE(shopper.Sees("150個で購入"));
+
+    shopper.Server().Disturb("shop/buyitem", {.delay = std::chrono::milliseconds(400)});
+    auto isBusy = std::exchange(shopper.isBusy, nullptr);
+    Node& pay = *shopper.Find("_yes");
+    shopper.Tap(pay);
+    shopper.Tap(pay);
+    shopper.Until([&] { return !shopper.input.IsOn(); });
+    EXPECT_FALSE(shopper.Sees("購入しました"));
+    shopper.isBusy = isBusy;
+    shopper.Until([&] { return shopper.Sees("購入しました"); });
+    shopper.Wait(1);
+    shopper.Picture("shop-finish");
+    EXPECT_TRUE(shopper.Sees(Format("{0:#,0}", before.wallet.Gems() - 150)));
+    shopper.Press("_last");
+
+    EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
+    EXPECT_EQ(shopper.Player().items["nml_001_001"], before.items.at("nml_001_001") + 3);
+    shopper.PressRowOf("物語チケット");
+    EXPECT_TRUE(shopper.Sees(Format("所持ジェム　{0:#,0}個", before.wallet.Gems() - 150)));
+}
+
+TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
+    Shopper shopper;
+    shopper.Server().SetData(Endpoint::Master, "shop/item", R"([
+        {"shop_item_cd": "lost", "shop_item_name": "迷子", "item_cd": "nowhere", "show_flg": 1},
+        {"shop_item_cd": "late", "shop_item_name": "明日の品", "item_cd": "nml_009_001", "show_flg": 1, "display_start": "{day+1}"},
+        {"shop_item_cd": "once", "shop_item_name": "日替わり", "item_cd": "nml_009_001", "show_flg": 1, "gold_price": 20000,
+         "constraint_type": "daily", "buy_limit": 1}])");
+    shopper.Open("ItemShopScene");
+    EXPECT_FALSE(shopper.Sees("迷子") || shopper.Sees("明日の品"));
+    shopper.PressRowOf("日替わり");
+    shopper.Press("_yes");
+    shopper.Press("_last");
+    EXPECT_TRUE(shopper.Sees("上限に達しました"));
+
+    shopper.Server().PassTime(std::chrono::days(1));
+    shopper.Open("ItemShopScene");
+    EXPECT_TRUE(shopper.Sees("あと1個"));
+    shopper.PressRowOf("日替わり");
+    shopper.Press("_yes");
+    shopper.Picture("shop-shortage");
+    shopper.Press("レッスンへ");
+    EXPECT_TRUE(shopper.WasLedTo("MinigameTopScene"));
+    EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
+}
+
+TEST(ItemShop, DecidesWhatCanBeBoughtAndHowMany) {
+    using shop::ShopItem;
+    const struct {
+        const char *shopCategory, *itemCategory;
+        void (*arrange)(ShopItem&, UserStatus&);
+        std::string hindrance;
+        int64_t most;
+    } cases[] = {
+        {"1", "nml_001", [](auto&, auto&) {}, "", 3},
+        {"1", "nml_001", [](auto& item, auto&) { item.master.end = 200; }, "OUT_OF_TERM_CANT_PURCHASE", 3},
+        {"1", "nml_001", [](auto& item, auto&) { item.master.point_price = 0; }, "", 0},
+        {"1", "nml_001", [](auto& item, auto&) { item.limit = {.buy_count = 4, .buy_limit = 5}; }, "", 1},
+        {"1", "nml_001", [](auto& item, auto&) { item.limit = {.buy_count = 5, .buy_limit = 5}; },
+         "MAX_PURCHASED_CANT_PURCHASE", 0},
+        {"1", "nml_001", [](auto& item, auto&) { item.userItemCount = 99999; }, "MAX_INVENTORY_CANT_PURCHASE",
+         0},
+        {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 99; }, "", 1},
+        {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 100; },
+         "STAMINA_POINT_MAX_CANT_PURCHASE", 1},
+        {"5", "nml_007", [](auto&, auto& status) { status.love_p_a = 75; }, "", 2},
+        {"5", "nml_007", [](auto&, auto& status) { status.love_p_b = 100; }, "MAX_LOVE_RATING_CANT_USE", 0},
+        {"5", "nml_005", [](auto&, auto& status) { status.story_status = 1; },
+         "NOT_START_STORY_CANT_PURCHASE", 3},
+        {"10", "nml_008", [](auto&, auto& status) { status.scenarioStatus = {{.entry_at = -1}}; },
+         "EVENT_CLOSED_CANT_PURCHASE", 3},
+        {"15", "nml_016", [](auto&, auto& status) { status.collectStatus = {{.entry_at = 0}}; }, "", 3},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        ShopItem item{{.shop_category_cd = one.shopCategory,
+                       .item_effect = 10,
+                       .point_price = 100,
+                       .one_time_limit_count = 10},
+                      one.itemCategory};
+        UserStatus status(Json::Parse(R"({"point": 350, "love_p_max": 100, "story_status": 2})"), {}, 200);
+        one.arrange(item, status);
+        EXPECT_EQ(item.Hindrance(status), one.hindrance.empty() ? "" : "ATTENTION_" + one.hindrance);
+        EXPECT_EQ(item.MostAtOnce(status), one.most);
+    }
+}
+
+TEST(ParameterShop, UsesWhatSheHasAndSellsMore) {
+    Shopper shopper;
+    shopper.Open("FriendshipItemScene");
+    const localgame::Wallet before = shopper.Player().wallet;
+    shopper.PressRowOf("ごほうびマカロン");
+    shopper.ChooseCount("4個");
+    shopper.Picture("shop-use");
+    shopper.Press("_yes");
+    shopper.Picture("shop-used");
+    shopper.Press("_stay");
+    EXPECT_TRUE(shopper.Sees("持っていません")) << "the tab stays";
+
+    shopper.Open("FriendshipItemScene");
+    shopper.PressRowOf("ごほうびローズケーキ");
+    shopper.Press("_yes");
+    EXPECT_EQ(shopper.Find("_userPoint")->Get<Label>()->Text(), Format("{0:#,0}", before.Gems() - 100));
+    EXPECT_EQ(shopper.Player().wallet.minigame_point, before.minigame_point + 400 + 500);
+    shopper.Press("ミッションへ");
+    shopper.Until([&] { return shopper.Scene() != "FriendshipItemScene"; });
+}
+
+// --- cards ---
+
+TEST(CardShop, SellsTheCardsOfHerStillsUntilNoneIsLeft) {
+    Shopper shopper;
+    shopper.Open("CardShopScene");
+    shopper.PressRowOf("白薔薇のささやき");
+    shopper.Picture("shop-card");
+    shopper.Press("_no");
+    for (const char* card : {"白薔薇のささやき", "夕映えのセレナーデ"}) {
+        shopper.PressRowOf(card);
+        shopper.Press("_yes");
+        shopper.Press("_last");
+        EXPECT_FALSE(shopper.Sees(card));
+    }
+    EXPECT_EQ(shopper.Server().Count("cardshop/read"), 2) << "once for each";
+    EXPECT_TRUE(Has(shopper.Player().cards, "sorei_3"));
+    EXPECT_TRUE(shopper.Find("_attention"));
+}
+
+// --- sales ---
+
+TEST(SetSale, DeliversToThePresentBoxKeepsItsLimitAndEnds) {
+    Shopper shopper;
+    shopper.Open("CombinedsaleScene");
+    const int64_t paidGems = shopper.Player().wallet.point_purchased;
+    shopper.Press("ふたつの花束セット");
+    shopper.Picture("shop-set");
+    shopper.Press("_yes");
+    shopper.Press("_stay");
+    EXPECT_TRUE(shopper.HasPresent("sale_nml_011_001_1"));
+    EXPECT_EQ(shopper.Player().wallet.point_purchased, paidGems - 300);
+
+    shopper.Press("ふたつの花束セット");
+    shopper.Picture("shop-set-sold-out");
+    EXPECT_FALSE(shopper.Find("_yes"));
+
+    shopper.Server().PassTime(std::chrono::days(7));
+    shopper.Open("CombinedsaleScene");
+    EXPECT_FALSE(shopper.Sees("ふたつの花束セット"));
+    EXPECT_TRUE(shopper.Sees("お茶会のおやつセット"));
+    shopper.Open("CombinedsaleScene", ScreenPlace{.code = "moonset"});
+    EXPECT_TRUE(shopper.Sees("販売中のセットはありません"));
+}
+
+TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
+    Shopper shopper({.player = "newcomer"});
+    shopper.Open("GemShopScene");
+    Option<bool> isBought;
+    auto appeal = [&]() -> Routine<> {
+        auto due = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
+        UserStatus status(Json::Parse(R"({"point": 1000})"), {}, 0);
+        isBought = due && co_await AppealCombinedsaleUtil::Show(*due, status);
+    };
+    (void)shopper.game.AllRoutines().Start(shopper.game.LastingRoot(), appeal());
+    shopper.Wait(1.5);
+    shopper.Picture("shop-appeal");
+    shopper.Server().Disturb("shop/buyitem", {.status = "1412"});
+    shopper.Press("夜ふかし読書セット");
+    shopper.Press("_yes");
+    EXPECT_TRUE(shopper.Sees("ジェム不足"));
+    EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("scene_key"), "gacha");
+    shopper.Press("_yes");
+    shopper.Press("_close");
+    EXPECT_TRUE(isBought == true);
+
+    (void)shopper.game.AllRoutines().Start(shopper.game.LastingRoot(), appeal());
+    shopper.Wait(1);
+    EXPECT_TRUE(isBought == false);
+    EXPECT_EQ(shopper.Server().Count("appealcombinedsale/save"), 1);
+}
+
+TEST(Sales, DifferInTheirCountsAndInTheEndsOfTheirPeriods) {
+    using enum SaleKind;
+    Play play;
+    const UserStatus status(Json::Parse(R"({"point": 10000})"), {}, 0);
+    const struct {
+        SaleKind kind;
+        SaleItem::Terms terms;
+        int64_t oneTime, limitTime;
+        int64_t most;
+        bool picks, isOffered;  // at 100
+    } cases[] = {
+        {Set, {.buy_limit = -1}, 50, 0, 30, true, true},
+        {Set, {.end = 100, .buy_limit = 60}, 50, 0, 50, true, false},
+        {Set, {.start = 100, .buy_count = 4, .buy_limit = 5}, 50, 0, 1, false, true},
+        {Set, {.end = 101, .buy_limit = 5}, 1, 50, 1, false, true},
+        {Story, {.end = 101, .buy_limit = 5}, 1, 0, 1, true, true},
+        {Story, {.buy_limit = -1}, 50, 0, 30, true, false},
+        {Story, {.start = 50, .end = 200, .buy_limit = 1}, 1, 50, 1, false, false},
+    };
+    for (auto& one : cases) {
+        SCOPED_TRACE(&one - cases);
+        SaleItem item{one.kind,
+                      "sale",
+                      one.terms,
+                      {.point_price = 100, .one_time_limit_count = one.oneTime, .limit_time = one.limitTime}};
+        CountDialog::Content goods = OfferOf(item, status).goods;
+        EXPECT_EQ(*goods.most, one.most);
+        EXPECT_EQ(*goods.most > 1 || goods.picksOne, one.picks);
+        EXPECT_EQ(item.IsOfferedAt(100), one.isOffered);
+    }
+}
+
+TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
+    Shopper shopper;
+    shopper.Open("ScenariosaleScene", fourTales);
+    shopper.Press("_helpButton");
+    shopper.Picture("shop-story-help");
+    shopper.Press("_close");
+    shopper.PressCover(0);
+    shopper.Picture("shop-story");
+    shopper.Press("_yes");
+    shopper.Picture("shop-story-substitute");
+    EXPECT_TRUE(shopper.Sees("「星灯りに願うこと」はお持ちのため、スタンプ30個"));
+    shopper.Press("_stay");
+    shopper.Settle();
+    EXPECT_TRUE(shopper.Sees("購入済み"));
+    EXPECT_TRUE(Has(shopper.Player().stories, "special_1"));
+
+    shopper.PressCover(1);
+    shopper.Press("_yes");
+    shopper.Press("_stay");
+    shopper.Settle();
+    shopper.Drag(*shopper.Find("_view"), {-360, 0});
+    shopper.Wait(1);
+    shopper.Picture("shop-story-bought");
+    shopper.PressCover(2);
+    shopper.Press("_yes");
+    shopper.Picture("shop-story-bonus");
+    EXPECT_TRUE(shopper.Sees("コンプリート特典"));
+    shopper.Press("OK");
+    shopper.Press("プレゼントへ");
+    EXPECT_TRUE(shopper.WasLedTo("PresentBoxScene"));
+    EXPECT_TRUE(shopper.HasPresent("sale_nml_012_001_1"));
+}
+
+TEST(StorySale, ComesBackAfterItsDigestAndIsGoneWhenItHasEnded) {
+    Shopper shopper;
+    shopper.Open("GemShopScene");
+    shopper.Open("ScenariosaleScene", fourTales);
+    shopper.Tap("_digestButton");
+    shopper.Until([&] { return shopper.Sees("ためし読み"); });
+    shopper.game.SceneRoot().GetBelow<StoryPlayer>()->Driver().DebugToggleSkipMode();
+    shopper.Until([&] { return shopper.Find("_digestButton") != nullptr; });
+    shopper.Settle();
+    EXPECT_TRUE(shopper.Sees("ショップ")) << "the footer";
+
+    shopper.Server().PassTime(std::chrono::days(11));
+    shopper.PressCover(0);
+    shopper.Press("_yes");
+    EXPECT_TRUE(shopper.Sees("販売は終了しました"));
+
+    shopper.Open("GemShopScene");
+    OpenScene("ScenariosaleScene", fourTales);
+    shopper.Wait(3);
+    EXPECT_TRUE(shopper.WasLedTo("GemShopScene"));
+    AppSceneManager::Instance().ClearSceneHistory();
+    OpenScene("ScenariosaleScene", fourTales);
+    shopper.Wait(3);
+    EXPECT_TRUE(AppSceneManager::Instance().GetSceneHistory("MyPageScene"));
+}
+
+TEST(StorySale, KeepsItsOwnColoursOnlyWithoutAStyle) {
+    using sales::ScenariosaleStyle;
+    EXPECT_EQ(ScenariosaleStyle::Of(Json::Parse("[]")).appealTextBgColor.a, 1);
+    auto style = ScenariosaleStyle::Of(Json::Parse(
+        R"({"band_base": {"disp_flg": 1, "font_color": {"r": 300}, "pos": {"x": 10, "y": -2.5}}})"));
+    EXPECT_EQ(style.appealTextBgColor.a, 0);
+    EXPECT_TRUE(style.isDispPeriod && style.periodBandColor.IsEmpty());
+    EXPECT_FLOAT_EQ(style.periodFontColor->r, 44 / 255.0f);
+    EXPECT_EQ(*style.periodPos, (Vector2{10, -2.5f}));
+}
+
+}  // namespace
