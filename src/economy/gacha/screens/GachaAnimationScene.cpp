@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "assets/packages/Packages.h"
-#include "assets/sound/ISoundSubSystem.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
 #include "economy/gacha/Routes.h"
 #include "engine/animation/Animator.h"
@@ -32,6 +32,7 @@ class GachaAnimationController : public Screen {
     static void Describe(Description& d) {
         using Self = GachaAnimationController;
         d.Field("roses", &Self::_roses).Field("frames", &Self::_frames).Field("halo", &Self::_halo);
+        d.Field("sounds", &Self::_sounds);
         d.Has(MEMBERS(Self, _root01, _root02, _root03, _bursts, _tapAnnounce, End01, Process03, End03, PlaySe, Tap,
                       Skip));
     }
@@ -41,13 +42,14 @@ class GachaAnimationController : public Screen {
         return ScreenPlan().Packages(PackageTextureCard, PackageTextureAvatar).Masters(GachaMasters());
     }
 
-    // All pictures are there before the curtain opens: no step waits for a file.
+    // All pictures and sounds are there before the curtain opens: no step waits for a file.
     Routine<> BuildRoutine(const Replies&) override {
         _hits = Given(AnimationRoute).Presents;
         if (!Given(AnimationRoute).CanBeAnimated()) {
-            LOG_WARN("a draw of {} hits has no animation", _hits.size());
+            LOG_WARNING("a draw of {} hits has no animation", _hits.size());
             co_return NextEngineScene();
         }
+        CoreManager::Instance().Sound().Prepare(_sounds);
         for (size_t i = 0; i < _hits.size(); ++i) {
             PictureFile face = ThumbnailFileOf(_hits[i].Prize()).Get();
             AttachHit(i, co_await face.Load());
@@ -144,6 +146,7 @@ class GachaAnimationController : public Screen {
     std::vector<SpriteRef> _roses;   // by Rarity
     std::vector<SpriteRef> _frames;  // from one star on
     SpriteRef _halo;
+    std::vector<std::string> _sounds;  // all that the motions play
     Ref<Animator> _root01;  // the opening, and a hit's kind
     Ref<Animator> _root02;  // its rarity
     Ref<Animator> _root03;  // its reveal, and the closing display

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "assets/packages/Packages.h"
-#include "assets/sound/ISoundSubSystem.h"
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/Const.h"
 #include "core/CoreManager.h"
 #include "core/services/AppShareSheet.h"

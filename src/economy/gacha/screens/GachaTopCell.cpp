@@ -15,8 +15,8 @@ namespace {
 // A banner keeps its proportions, within what the cell can show.
 float BannerHeight(const SpriteRef& banner) {
     constexpr float width = 656, least = 196, most = 400;
-    if (!banner || banner->size.x <= 0) return least;
-    return std::clamp(width * banner->size.y / banner->size.x, least, most);
+    if (!banner || banner->Size().x <= 0) return least;
+    return std::clamp(width * banner->Size().y / banner->Size().x, least, most);
 }
 
 }  // namespace
