@@ -154,6 +154,26 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
 }
 
+TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchase) {
+    Shopper shopper;
+    shopper.Server().SetData(Endpoint::Master, "shop/item", R"([{"shop_item_cd": "wings", "shop_item_name": "蝶",
+        "shop_category_cd": "15", "item_cd": "nml_016_001", "show_flg": 1, "gold_price": 200}])");
+    shopper.Server().SetData("user/eventstatus", R"({"scenario": [{"event_cd": "shut", "entry_at": -1},
+        {"event_cd": "open", "entry_at": 1}], "collect": [{"entry_at": 1, "collect_event_parameter": 700}]})");
+    shopper.Server().SetData("shop/buyitem", R"({"gold": 5000, "collect_event_parameter": 778})");
+    shopper.Open("ItemShopScene");
+    shopper.PressRowOf("蝶");
+    shopper.Press("_yes");
+    EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("event_cd"), "open");
+    for (const char* number : {"777", "778", "5,200", "5,000"}) EXPECT_TRUE(shopper.Sees(number)) << number;
+
+    shopper.Server().Disturb("shop/getlimititem", {.status = "0101"});
+    shopper.Press("_last");
+    EXPECT_TRUE(shopper.input.Only()) << "the common notice";
+    EXPECT_FALSE(shopper.Sees("完了できませんでした"));
+    shopper.TakeErrors();
+}
+
 TEST(ItemShop, DecidesWhatCanBeBoughtAndHowMany) {
     using shop::ShopItem;
     const struct {
