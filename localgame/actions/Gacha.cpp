@@ -4,8 +4,9 @@
 #include "localgame/Actions.h"
 #include "localgame/Calendar.h"
 
-// A row of gacha/mst is what "gacha/list" says of that gacha, without what depends on the player. Its "daily_flg" gives
-// her a free and a cheaper draw each day; a "special_story_cd" in its lineup comes with that prize.
+// A row of gacha/mst is what "gacha/list" says of that gacha, without what depends on the player. Its
+// "daily_flg" gives her a free and a cheaper draw each day; a "special_story_cd" in its lineup comes with
+// that prize.
 namespace localgame {
 namespace {
 
@@ -38,7 +39,8 @@ bool IsDailyDrawLeft(const Visit& visit, const Json& gacha, int64_t lastDay) {
 // The item that is a medal of that kind for this gacha alone; empty when there is none.
 std::string LimitedMedalOf(const Visit& visit, const Json& gacha, const std::string& balance) {
     for (const Json& item : visit.masters.Find("item/mst").Elements())
-        if (item.GetAsString("gacha_cd") == gacha.GetAsString("gacha_cd") && item.GetAsString("item_target") == balance)
+        if (item.GetAsString("gacha_cd") == gacha.GetAsString("gacha_cd") &&
+            item.GetAsString("item_target") == balance)
             return item.GetAsString("item_cd");
     return {};
 }
@@ -64,10 +66,15 @@ struct GachaPlay {
     int leastRarityOfLast;  // of the tenth
     const char* medal;
 };
-constexpr GachaPlay gachaPlays[] = {
-    {"one", 1, 0, 0, "gacha_point"},        {"normal_ten", 10, 0, 4, "gacha_point"}, {"over4", 1, 4, 4, "over4_medal"},
-    {"over4_ten", 10, 4, 4, "over4_medal"}, {"over5", 1, 5, 5, "over5_medal"},       {"over5_ten", 10, 5, 5, "over5_medal"},
-    {"purchased_ten", 10, 0, 5, nullptr},   {"discount", 1, 0, 0, nullptr},          {"free", 1, 0, 0, nullptr}};
+constexpr GachaPlay gachaPlays[] = {{"one", 1, 0, 0, "gacha_point"},
+                                    {"normal_ten", 10, 0, 4, "gacha_point"},
+                                    {"over4", 1, 4, 4, "over4_medal"},
+                                    {"over4_ten", 10, 4, 4, "over4_medal"},
+                                    {"over5", 1, 5, 5, "over5_medal"},
+                                    {"over5_ten", 10, 5, 5, "over5_medal"},
+                                    {"purchased_ten", 10, 0, 5, nullptr},
+                                    {"discount", 1, 0, 0, nullptr},
+                                    {"free", 1, 0, 0, nullptr}};
 
 const GachaPlay& PlayAsked(const Visit& visit, const Json& gacha) {
     auto play = std::ranges::find(gachaPlays, visit.asked.GetAsString("gacha_play_type"), &GachaPlay::key);
@@ -87,9 +94,11 @@ void PayForDraw(Visit& visit, const Json& gacha, const GachaPlay& play) {
     GachaDraws::OfOne& draws = DrawsAt(visit, gacha);
     int64_t price = gacha["price"].GetAsLong(play.hits == 1 ? "one" : "ten", 0);
     if (play.key == "free") {
-        TakeDailyDraw(visit, gacha, draws.free_day, {"0904", "NotFreeGachaError", "今日の無料ガチャは終わりました。"});
+        TakeDailyDraw(visit, gacha, draws.free_day,
+                      {"0904", "NotFreeGachaError", "今日の無料ガチャは終わりました。"});
     } else if (play.key == "discount") {
-        TakeDailyDraw(visit, gacha, draws.discount_day, {"0911", "GachaDiscountError", "今日の割引は終わりました。"});
+        TakeDailyDraw(visit, gacha, draws.discount_day,
+                      {"0911", "GachaDiscountError", "今日の割引は終わりました。"});
         visit.Spend({"purchased_gem", gacha["price"].GetAsLong("discount", 0)});
     } else if (play.key == "purchased_ten") {
         if (draws.exec_count >= gacha.GetAsLong("limit_count", 0))
@@ -133,15 +142,17 @@ void WeighBand(std::vector<GachaPrize>& band, double percent) {
         if (!prize.isPickup) prize.weight = percent / double(others);
 }
 
-// The odds that the lineup shows. A promised rarity gets the share of those below it, and where it has cards, they
-// get that of its avatars.
-GachaPrize DrawPrize(Visit& visit, const Json& gacha, const std::vector<GachaPrize>& prizes, int64_t leastRarity) {
+// The odds that the lineup shows. A promised rarity gets the share of those below it, and where it has cards,
+// they get that of its avatars.
+GachaPrize DrawPrize(Visit& visit, const Json& gacha, const std::vector<GachaPrize>& prizes,
+                     int64_t leastRarity) {
     std::map<int64_t, double> percents;
     for (const Json& band : gacha["rarity_probability"].Elements())
         percents[band.GetAsLong("item_rarity", 0)] = double(band.GetAsLong("probability", 0));
     std::vector<double> weights;
     for (auto [rarity, percent] : percents) weights.push_back(percent);
-    int64_t rarity = std::max(leastRarity, std::next(percents.begin(), visit.player.dice.Weighted(weights))->first);
+    int64_t rarity =
+        std::max(leastRarity, std::next(percents.begin(), visit.player.dice.Weighted(weights))->first);
 
     std::vector<GachaPrize> band = prizes;
     std::erase_if(band, [&](const GachaPrize& prize) { return prize.rarity != rarity; });
@@ -161,15 +172,18 @@ bool HasPrize(const Player& player, const GachaPrize& prize) {
         return std::ranges::find(list, code, member) != list.end();
     };
     return holds(player.presents, prize.listed.GetAsString("present_cd"), &BoxedPresent::present_item_cd) ||
-           (prize.reward.type == "card" ? Has(player.cards, prize.reward.code)
-                                        : holds(player.avatars, prize.reward.code, &OwnedAvatar::avatar_item_cd));
+           (prize.reward.type == "card"
+                ? Has(player.cards, prize.reward.code)
+                : holds(player.avatars, prize.reward.code, &OwnedAvatar::avatar_item_cd));
 }
 
 // A card that she has becomes stamps.
 JsonValue HandOverPrize(Visit& visit, const GachaPrize& prize) {
-    std::string hit = prize.listed.GetAsString("present_cd"), story = prize.listed.GetAsString("special_story_cd");
+    std::string hit = prize.listed.GetAsString("present_cd"),
+                story = prize.listed.GetAsString("special_story_cd");
     bool isNew = !HasPrize(visit.player, prize);
-    std::string given = isNew || prize.reward.type != "card" ? hit : "gacha_stamps_" + std::to_string(prize.rarity);
+    std::string given =
+        isNew || prize.reward.type != "card" ? hit : "gacha_stamps_" + std::to_string(prize.rarity);
     visit.Send(given);
     bool opensStory = !story.empty() && visit.Grant(Reward{"story", story});
     return {{"rarity", prize.rarity},
@@ -190,7 +204,8 @@ int64_t CountedRarity(const Json& gacha, int64_t number) {
 // --- the actions ---
 
 JsonValue GachaBalances(const Visit& visit) {
-    return {{"gold", visit.Holds("gold")}, {"point", visit.Holds("gem")}, {"medal", visit.Holds("gacha_point")}};
+    return {
+        {"gold", visit.Holds("gold")}, {"point", visit.Holds("gem")}, {"medal", visit.Holds("gacha_point")}};
 }
 
 JsonValue ExecGacha(Visit& visit) {

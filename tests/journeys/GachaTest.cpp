@@ -20,15 +20,20 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 GachaResult::Present Hit(const std::string& code, int rarity) {
-    return {.Rarity = rarity, .HitPresentCode = "gacha_" + code, .GivePresentCode = "gacha_" + code, .NewFlg = true};
+    return {.Rarity = rarity,
+            .HitPresentCode = "gacha_" + code,
+            .GivePresentCode = "gacha_" + code,
+            .NewFlg = true};
 }
 
-GachaResult Drawn(std::vector<GachaResult::Present> hits) { return {.Presents = hits, .gacha = {.Code = "moon_rose"}}; }
+GachaResult Drawn(std::vector<GachaResult::Present> hits) {
+    return {.Presents = hits, .gacha = {.Code = "moon_rose"}};
+}
 
 GachaResult TenOfAllKinds() {
-    GachaResult result = Drawn({Hit("eito_2", 2), Hit("r_friend_cat", 3), Hit("raigo_3", 3), Hit("yorin_1", 1),
-                                Hit("sorei_5", 5), Hit("yorin_4", 4), Hit("sorei_4", 4), Hit("r_bed_canopy", 5),
-                                Hit("eito_3", 3), Hit("raigo_2", 2)});
+    GachaResult result = Drawn({Hit("eito_2", 2), Hit("r_friend_cat", 3), Hit("raigo_3", 3),
+                                Hit("yorin_1", 1), Hit("sorei_5", 5), Hit("yorin_4", 4), Hit("sorei_4", 4),
+                                Hit("r_bed_canopy", 5), Hit("eito_3", 3), Hit("raigo_2", 2)});
     result.Presents[0].NewFlg = result.Presents[3].NewFlg = false;
     result.Presents[4].SpecialStoryCd = "special_1";
     result.Presents[4].EventGainFlg = result.Presents[8].CollectGainFlg = true;
@@ -49,7 +54,7 @@ struct GachaPlayer : Journey {
             visit.player.presents.clear();
         });
     }
-    void OpenTop(const std::string& code = "moon_rose") { 
+    void OpenTop(const std::string& code = "moon_rose") {
         Open("GachaScene", rosarium::ScreenPlace{NonSelectTabIndex, code});
     }
     void Press(std::string_view button) {
@@ -90,9 +95,11 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     EXPECT_EQ(player.Her().wallet.point_purchased, 150);
     EXPECT_EQ(player.Her().presents.size(), 10u);
 
-    player.Press("GACHA_RESULT_SHARE");
+    player.Picture("gacha-result-ten");
+    player.Press("シェア");
     EXPECT_THAT(player.Phone().calls, Contains(HasSubstr("ガチャを10回引いて")));
-    std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(), "build/pictures/gacha-shared.png",
+    std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
+                               "build/pictures/gacha-shared.png",
                                std::filesystem::copy_options::overwrite_existing);
 
     player.Press("_playTenButton");
@@ -109,7 +116,7 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     player.Press("お得に1回");
     EXPECT_FALSE(player.Find("_yes")) << "once a day";
     player.Picture("gacha-result-one");
-    player.Tap("GACHA_RESULT_PRESENT_BUTTON");
+    player.Tap("プレゼントへ");
     EXPECT_TRUE(player.ReachScene("PresentBoxScene"));
 }
 
@@ -208,9 +215,10 @@ TEST(GachaJourney, KilledDuringTheAnimationSheFindsHerPrizesInThePresentBox) {
         player.Reach("GachaAnimationScene");
     }
     GachaPlayer again({.folder = kept.Path()});
-    EXPECT_THAT(again.Her().presents, testing::AllOf(testing::SizeIs(10),
-                                                     testing::Each(testing::Field(&localgame::BoxedPresent::present_item_cd,
-                                                                                  testing::StartsWith("gacha_")))));
+    EXPECT_THAT(again.Her().presents,
+                testing::AllOf(testing::SizeIs(10),
+                               testing::Each(testing::Field(&localgame::BoxedPresent::present_item_cd,
+                                                            testing::StartsWith("gacha_")))));
     EXPECT_TRUE(again.Her().items.empty());
 }
 
@@ -231,18 +239,24 @@ TEST(GachaJourney, AGachaThatHasEndedTakesNothingAndLeadsToTheTitle) {
 TEST(GachaJourney, OddDrawsSkipTheAnimation) {
     GachaPlayer player;
     GachaResult::Present stamps = Hit("stamps_1", 1), unknown = Hit("nothing", 9);
-    for (const auto& hits : {std::vector{stamps}, {unknown}, {}, std::vector(3, Hit("eito_1", 1)),
+    for (const auto& hits : {std::vector{stamps},
+                             {unknown},
+                             {},
+                             std::vector(3, Hit("eito_1", 1)),
                              std::vector(11, Hit("eito_1", 1))}) {
         player.Open("GachaScene");
         OpenScene(AnimationRoute, Drawn(hits));
         ASSERT_TRUE(player.ReachScene("GachaResultScene", 3) && player.Settle()) << hits.size();
-        EXPECT_EQ(player.game.SceneRoot().Find("_hits")->Children().size(), std::min<size_t>(hits.size(), 10));
+        EXPECT_EQ(player.game.SceneRoot().Find("_hits")->Children().size(),
+                  std::min<size_t>(hits.size(), 10));
     }
 }
 
 TEST(GachaJourney, ARareCardSpeaksAndATradedOneTurnsOver) {
     GachaPlayer player;
-    auto speaks = [] { return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice, "VOICE_GACHA/2148"); };
+    auto speaks = [] {
+        return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Voice, "VOICE_GACHA/2148");
+    };
     GachaResult result = Drawn({Hit("yorin_4", 4)});
     player.Open("GachaResultScene", result);
     EXPECT_FALSE(player.Find("_resultObject"));
@@ -275,29 +289,32 @@ TEST(GachaJourney, OpensOnTheTabThatWasAskedFor) {
          "present_list": [{"present_cd": "missing"}, {"present_cd": "gacha_r_friend_cat"}]}]})");
     player.Open("GachaScene");
     EXPECT_EQ(player.Tab(), 1) << "no event gacha runs";
-    player.Tap("GACHA_ITEMLIST_TITLE");
+    player.Tap("ラインナップ");
     player.Reach("GachaItemListScene");
     EXPECT_TRUE(player.Sees("先のガチャ"));
     EXPECT_EQ(player.Tab(), 1) << "it has no cards";
 }
 
 TEST(GachaJourney, ShowsItsLineupItsOddsAndAResultInAllShapes) {
-    for (auto [name, shape] : {std::pair{"phone", Play::phone}, {"tall", Play::tallPhone}, {"tablet", Play::tablet}}) {
+    for (auto [name, shape] :
+         {std::pair{"phone", Play::phone}, {"tall", Play::tallPhone}, {"tablet", Play::tablet}}) {
         GachaPlayer player({.shape = shape});
-        auto picture = [&, name = name](const char* what) { player.Picture(fmt::format("gacha-{}-{}", what, name)); };
+        auto picture = [&, name = name](const char* what) {
+            player.Picture(fmt::format("gacha-{}-{}", what, name));
+        };
         player.Open("GachaScene");
         picture("event");
-        player.Press("GACHA_TAB_NORMAL");
+        player.Press("ノーマル");
         picture("top");
-        player.Tap("GACHA_ITEMLIST_TITLE");
+        player.Tap("ラインナップ");
         player.Reach("GachaItemListScene");
         picture("lineup");
-        player.Press("GACHA_PROBABILITY_BUTTON");
-        player.Press("GACHA_PROBABILITY_TAB_RARE4");
+        player.Press("提供割合");
+        player.Press("★4以上");
         EXPECT_THAT(player.VisibleTexts(), Contains(HasSubstr("蒼き月の誓い")));
         picture("odds");
         player.Press("close");
-        player.Press("GachaItemGridCell");
+        player.Press("_pickupFrame");
         EXPECT_THAT(player.VisibleTexts(), Contains(HasSubstr("蒼き月の誓い\n★5")));
         picture("item");
         player.Press("_close");

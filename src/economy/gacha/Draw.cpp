@@ -30,15 +30,17 @@ Routine<Option<MedalKind>> ConfirmDraw(Gacha gacha, UserStatus status, PlayCount
 
 Routine<> TellGachaHasEnded() {
     co_await OpenCurtain();
-    co_await Ask<MessageDialog>({.title = "GACHA_TOP_TITLE", .message = "GACHA_ERROR_END", .yes = "GACHA_ERROR_BUTTON"});
+    co_await Ask<MessageDialog>(
+        {.title = "GACHA_TOP_TITLE", .message = "GACHA_ERROR_END", .yes = "GACHA_ERROR_BUTTON"});
     OpenScene("TitleScene");
 }
 
 Routine<> ExecuteDraw(Gacha gacha, std::string playType) {
     LOG_INFO("gacha_cd: {} gacha_play_type: {}", gacha.Code, playType);
     co_await CloseCurtain();
-    Replies replies = co_await Send(User("gacha/exec", {{"gacha_cd", gacha.Code}, {"gacha_play_type", playType}}),
-                                    Expect(Statuses::GachaMstDataError));
+    Replies replies =
+        co_await Send(User("gacha/exec", {{"gacha_cd", gacha.Code}, {"gacha_play_type", playType}}),
+                      Expect(Statuses::GachaMstDataError));
     if (!replies) co_return co_await TellGachaHasEnded();
 
     auto result = replies.As<GachaResult>("gacha/exec");
@@ -51,7 +53,8 @@ Routine<> ExecuteDraw(Gacha gacha, std::string playType) {
 Routine<> Draw(Gacha gacha, UserStatus status, PlayCount type) {
     InputPause pause;
     if (!CanPlayGacha(gacha, status, type)) {
-        co_await Ask<MessageDialog>({.title = DrawTitle(gacha, type), .message = ShortMessage(gacha, status, type)});
+        co_await Ask<MessageDialog>(
+            {.title = DrawTitle(gacha, type), .message = ShortMessage(gacha, status, type)});
         co_return;
     }
     if (auto kind = co_await ConfirmDraw(gacha, status, type))

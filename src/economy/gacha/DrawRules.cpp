@@ -24,12 +24,14 @@ bool CanPlayGacha(const Gacha& gacha, const UserStatus& status, PlayCount type) 
 }
 
 int64_t ShortPlayGemCount(const Gacha& gacha, const UserStatus& status, PlayCount type) {
-    return GemPriceOf(gacha, type) - (TakesOnlyPurchasedGems(gacha, type) ? status.PointPurchased : status.Gems());
+    return GemPriceOf(gacha, type) -
+           (TakesOnlyPurchasedGems(gacha, type) ? status.PointPurchased : status.Gems());
 }
 
 bool IsOpenSelectOver4Modal(const Gacha& gacha, const UserStatus& status, PlayCount type) {
     if (gacha.PurchasedTenFlg) return false;
-    return MedalsPay(gacha, status, type, MedalKind::Over4) || MedalsPay(gacha, status, type, MedalKind::Over5);
+    return MedalsPay(gacha, status, type, MedalKind::Over4) ||
+           MedalsPay(gacha, status, type, MedalKind::Over5);
 }
 
 std::string PlayCountFormat(const Gacha& gacha, PlayCount type, MedalKind kind) {

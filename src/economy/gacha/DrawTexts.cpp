@@ -19,7 +19,8 @@ std::string MedalName(MedalKind kind) {
 }
 
 Payment Paid(const std::string& name, int64_t held, int64_t cost, PlayCount type, const char* form = "{0}") {
-    return {name, Format(form, held), Format(form, held - cost), Localize("GACHA_CONFIRM", name, cost, HitsOf(type))};
+    return {name, Format(form, held), Format(form, held - cost),
+            Localize("GACHA_CONFIRM", name, cost, HitsOf(type))};
 }
 
 Payment PaidInMedals(MedalKind kind, Medals medals, int count) {
@@ -44,7 +45,8 @@ Option<Payment> OneMedal(const Gacha& gacha, const UserStatus& status) {
 PlayButtonFace DiscountFace(const Gacha& gacha) {
     bool isFree = gacha.FreeFlg, isOffered = isFree || gacha.DiscountFlg;
     return {.action = Localize(isFree ? "GACHA_PLAY_BUTTON_FREE_1" : "GACHA_PLAY_BUTTON_DISCOUNT_1"),
-            .cost = Localize(isFree ? "GACHA_PLAY_BUTTON_FREE_2" : "GACHA_PLAY_BUTTON_DISCOUNT_2", gacha.Price.Discount),
+            .cost = Localize(isFree ? "GACHA_PLAY_BUTTON_FREE_2" : "GACHA_PLAY_BUTTON_DISCOUNT_2",
+                             gacha.Price.Discount),
             .tag = Localize(isFree ? "GACHA_FREE_0" : "GACHA_DISCOUNT_0"),
             .isShown = !gacha.EventFlg && !gacha.PurchasedTenFlg,
             .isInteractable = isOffered,
@@ -55,10 +57,13 @@ PlayButtonFace DiscountFace(const Gacha& gacha) {
 void OfferMedals(PlayButtonFace& face, const Gacha& gacha, const UserStatus& status, PlayCount type) {
     using enum MedalKind;
     auto pays = [&](MedalKind kind) { return MedalsPay(gacha, status, type, kind); };
-    auto paysLimited = [&](MedalKind kind) { return pays(kind) && status.MedalsFor(gacha, kind).limited > 0; };
+    auto paysLimited = [&](MedalKind kind) {
+        return pays(kind) && status.MedalsFor(gacha, kind).limited > 0;
+    };
     if (std::ranges::none_of(medalKinds, pays)) return;
 
-    bool isOver4 = paysLimited(Over4) || paysLimited(Over5) || (!paysLimited(Normal) && (pays(Over4) || pays(Over5)));
+    bool isOver4 =
+        paysLimited(Over4) || paysLimited(Over5) || (!paysLimited(Normal) && (pays(Over4) || pays(Over5)));
     face.cost = Localize("GACHA_PLAY_BUTTON_2", MedalName(Normal), HitsOf(type));
     face.icon = isOver4 ? PlayButtonFace::Icon::MedalOver4 : PlayButtonFace::Icon::Medal;
     face.isLimitedMedal = std::ranges::any_of(medalKinds, paysLimited);
@@ -73,7 +78,8 @@ std::string GetMedalNumText(Medals medals, bool forceLimited) {
 
 std::string GetSubMedalNumText(Medals medals, int64_t spent, bool forceLimited) {
     int64_t left = medals.limited - spent;
-    return GetMedalNumText({medals.common + std::min<int64_t>(left, 0), std::max<int64_t>(left, 0)}, forceLimited);
+    return GetMedalNumText({medals.common + std::min<int64_t>(left, 0), std::max<int64_t>(left, 0)},
+                           forceLimited);
 }
 
 std::string CounterText(const Gacha& gacha) {
@@ -90,8 +96,9 @@ PlayButtonFace FaceOf(const Gacha& gacha, const UserStatus& status, PlayCount ty
     if (type == PlayCount::Discount) return DiscountFace(gacha);
 
     bool isTen = type == PlayCount::Ten;
-    PlayButtonFace face{.action = Localize("GACHA_PLAY_BUTTON_1", HitsOf(type)),
-                        .cost = Localize("GACHA_PLAY_BUTTON_2", GemName(gacha, type), GemPriceOf(gacha, type))};
+    PlayButtonFace face{
+        .action = Localize("GACHA_PLAY_BUTTON_1", HitsOf(type)),
+        .cost = Localize("GACHA_PLAY_BUTTON_2", GemName(gacha, type), GemPriceOf(gacha, type))};
     if (isTen) face.tag = Localize(gacha.PurchasedTenFlg ? "GACHA_KAKUTEI_5" : "GACHA_KAKUTEI_4");
     if (gacha.PurchasedTenFlg) {
         face.isShown = isTen;

@@ -46,8 +46,10 @@ void ReadLineup(Gacha& gacha, Fields& fields) {
     std::set<std::string> listed;
     for (const auto& present : present_list)
         if (listed.insert(present.Code).second) gacha.Presents.push_back(present);
-    for (const auto& pickup : pickup_item_list) gacha.PickupItems.emplace(pickup.present_cd, pickup.probability);
-    for (const auto& band : rarity_probability) gacha.RarityProbabilities.emplace(band.item_rarity, band.probability);
+    for (const auto& pickup : pickup_item_list)
+        gacha.PickupItems.emplace(pickup.present_cd, pickup.probability);
+    for (const auto& band : rarity_probability)
+        gacha.RarityProbabilities.emplace(band.item_rarity, band.probability);
 }
 
 }  // namespace
@@ -67,7 +69,8 @@ void Gacha::LineupPresent::Read(Fields& fields) {
 }
 
 void Gacha::Read(Fields& fields) {
-    fields.Optional("gacha_cd, gacha_name, top_image, order_no, start, end", Code, Name, TopImage, OrderNo, Start, End);
+    fields.Optional("gacha_cd, gacha_name, top_image, order_no, start, end", Code, Name, TopImage, OrderNo,
+                    Start, End);
     fields.Within(0, mostCounted).Optional("limit_count, exec_count", LimitCount, ExecCount);
     fields.Optional("price, count_rarity, chara_pickup", Price, countRarity, CharaPickupInfo);
     ReadFlags(*this, fields);
@@ -77,14 +80,15 @@ void Gacha::Read(Fields& fields) {
 std::string Gacha::GetPickupDateFormat() const {
     if (CharaPickupInfo.CharaCd.empty()) return {};
     DateTime end = UnixTime::FromUnixTime(CharaPickupInfo.EndedAt);
-    return Localize("GACHA_PICKUP_FORMAT", Masters::Row<CharaMst>(CharaPickupInfo.CharaCd).chara_name, end.month,
-                    end.day, UnixTime::GetShortenedDayOfWeek(CharaPickupInfo.EndedAt), end.hour, end.minute);
+    return Localize("GACHA_PICKUP_FORMAT", Masters::Row<CharaMst>(CharaPickupInfo.CharaCd).chara_name,
+                    end.month, end.day, UnixTime::GetShortenedDayOfWeek(CharaPickupInfo.EndedAt), end.hour,
+                    end.minute);
 }
 
 std::string Gacha::PeriodText() const {
     DateTime end = UnixTime::FromUnixTime(End);
-    return Localize("GACHA_TOP_PERIOD_END", end.month, end.day, UnixTime::GetShortenedDayOfWeek(End), end.hour,
-                    end.minute);
+    return Localize("GACHA_TOP_PERIOD_END", end.month, end.day, UnixTime::GetShortenedDayOfWeek(End),
+                    end.hour, end.minute);
 }
 
 std::vector<Gacha> RunningGachas(const Replies& replies) {

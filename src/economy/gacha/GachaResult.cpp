@@ -14,7 +14,8 @@ Reward PrizeOf(const std::string& presentCd) {
 void GachaResult::Present::Read(Fields& fields) {
     float new_flg = 0;
     fields.Optional("rarity, hit_present_cd, give_present_cd", Rarity, HitPresentCode, GivePresentCode);
-    fields.Optional("special_story_cd, collect_gain_flg, event_gain_flg", SpecialStoryCd, CollectGainFlg, EventGainFlg);
+    fields.Optional("special_story_cd, collect_gain_flg, event_gain_flg", SpecialStoryCd, CollectGainFlg,
+                    EventGainFlg);
     fields.Optional(NAMED(new_flg));
     NewFlg = new_flg == 1;
 }

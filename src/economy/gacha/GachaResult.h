@@ -9,7 +9,8 @@
 
 namespace rosarium::gacha {
 
-// What a row of "present/mst" holds, if that is a card or an avatar which its master knows: gachas give nothing else.
+// What a row of "present/mst" holds, if that is a card or an avatar which its master knows: gachas give
+// nothing else.
 Reward PrizeOf(const std::string& presentCd);
 
 // How rich a hit's reveal is.

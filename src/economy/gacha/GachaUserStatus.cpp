@@ -30,7 +30,8 @@ UserStatus UserStatus::Of(const Json& statusMin, const Json& gachaList) {
     status.PointFree = std::clamp<int64_t>(statusMin.GetAsLong("point_free", 0), 0, mostCounted);
 
     std::set<std::string> running;
-    for (const Json& gacha : gachaList["gacha_list"].Elements()) running.insert(gacha.GetAsString("gacha_cd"));
+    for (const Json& gacha : gachaList["gacha_list"].Elements())
+        running.insert(gacha.GetAsString("gacha_cd"));
     std::erase_if(status.LimitedMedalList, [&](const auto& row) { return !running.contains(row.GachaCd); });
     return status;
 }

@@ -41,7 +41,9 @@ struct UserStatus {
 
     // From the data of "user/statusmin" and "gacha/list".
     static UserStatus Of(const Json& statusMin, const Json& gachaList);
-    static UserStatus Of(const Replies& replies) { return Of(replies["user/statusmin"], replies["gacha/list"]); }
+    static UserStatus Of(const Replies& replies) {
+        return Of(replies["user/statusmin"], replies["gacha/list"]);
+    }
 
     int64_t Gems() const { return PointPurchased + PointFree; }
     Medals MedalsFor(const Gacha& gacha, MedalKind kind) const;

@@ -32,8 +32,8 @@ struct Probability {
     std::string Probabilities() const;
 };
 
-// The highest rarity first. The share of the rarities below the limit goes to the lowest one that is left; with
-// `isCardOnly`, that of the avatars to the cards beside them.
+// The highest rarity first. The share of the rarities below the limit goes to the lowest one that is left;
+// with `isCardOnly`, that of the avatars to the cards beside them.
 std::vector<Probability> CalcProbability(const std::map<int64_t, int64_t>& percentByRarity,
                                          const std::vector<ItemProbability>& lineup, int64_t rarityLowerLimit,
                                          bool isCardOnly);

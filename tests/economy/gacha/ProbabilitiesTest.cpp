@@ -14,7 +14,9 @@
 namespace rosarium::gacha {
 namespace {
 
-ItemProbability Card(const char* name, int rarity) { return {.rarity = rarity, .name = name, .isCard = true}; }
+ItemProbability Card(const char* name, int rarity) {
+    return {.rarity = rarity, .name = name, .isCard = true};
+}
 ItemProbability Dress(const char* name, int rarity) { return {.rarity = rarity, .name = name}; }
 ItemProbability Pickup(ItemProbability item, float percent) {
     item.isPickup = true;
@@ -25,14 +27,20 @@ ItemProbability Pickup(ItemProbability item, float percent) {
 std::string Told(const std::vector<Probability>& table) {
     std::string told;
     for (const Probability& group : table)
-        for (const ItemProbability& item : group.Items) told += Format("{0} {1:f2} ", item.name, item.probability);
+        for (const ItemProbability& item : group.Items)
+            told += Format("{0} {1:f2} ", item.name, item.probability);
     return told;
 }
 
 TEST(GachaOdds, FollowTheirSteps) {
     const std::map<int64_t, int64_t> usual{{5, 3}, {4, 12}, {3, 85}};
-    const std::vector all{Pickup(Card("A", 5), 1.5), Card("B", 5),  Card("C", 5), Dress("D", 5),
-                          Card("E", 4),              Dress("F", 4), Card("G", 3)};
+    const std::vector all{Pickup(Card("A", 5), 1.5),
+                          Card("B", 5),
+                          Card("C", 5),
+                          Dress("D", 5),
+                          Card("E", 4),
+                          Dress("F", 4),
+                          Card("G", 3)};
     const struct {
         const char* what;
         std::map<int64_t, int64_t> bands;
@@ -65,7 +73,8 @@ TEST(GachaOdds, AreThoseByWhichTheLocalGameDraws) {
     Masters::Set<AvatarMst>(player.Master("avatar/mst"));
     Gacha gacha = player.User("gacha/list").GetAsArray<Gacha>("gacha_list").at(1);
 
-    for (auto [playType, medal, limit] : {std::tuple{"normal_ten", "gacha_point", 0}, {"over4_ten", "over4_medal", 4},
+    for (auto [playType, medal, limit] : {std::tuple{"normal_ten", "gacha_point", 0},
+                                          {"over4_ten", "over4_medal", 4},
                                           {"over5_ten", "over5_medal", 5}}) {
         std::map<std::string, double> drawn;
         double draws = 0;
@@ -82,10 +91,12 @@ TEST(GachaOdds, AreThoseByWhichTheLocalGameDraws) {
                 if (!isCounted && !isTenth) ++drawn[hits[i].HitPresentCode], ++draws;
             }
         }
-        for (const Probability& group : CalcProbability(gacha.RarityProbabilities, LineupOf(gacha), limit, limit > 0)) {
+        for (const Probability& group :
+             CalcProbability(gacha.RarityProbabilities, LineupOf(gacha), limit, limit > 0)) {
             for (const ItemProbability& item : group.Items) {
                 double expected = draws * item.probability / 100;
-                EXPECT_NEAR(drawn[item.presentCd], expected, 4 * std::sqrt(expected) + 1) << playType << item.presentCd;
+                EXPECT_NEAR(drawn[item.presentCd], expected, 4 * std::sqrt(expected) + 1)
+                    << playType << item.presentCd;
                 drawn.erase(item.presentCd);
             }
         }

@@ -20,21 +20,23 @@ enum class Animation01 { Start, Avatar, Card };
 enum class Animation02 { Normal, Rare1, Rare2, Special };
 enum class Animation03 { One, OneRepeat, OneNoRepeat, Ten, TenRepeat };
 
-// The textures of the third root: the rose, then these for the hit that is revealed, then for each of the ten.
+// The textures of the third root: the rose, then these for the hit that is revealed, then for each of the
+// ten.
 enum PrizeTexture { Halo, Face, Frame, TexturesAPrize };
 constexpr size_t roseTexture = 0, revealedTextures = 1;
 constexpr size_t TexturesOfHit(size_t hit) { return revealedTextures + (hit + 1) * TexturesAPrize; }
 
-// The draw: an opening, then for each hit its kind, a rose in the colour of its rarity and the prize, and a closing
-// display that waits for a tap. A step ends by itself or at a tap, and starting the next one stops it.
+// The draw: an opening, then for each hit its kind, a rose in the colour of its rarity and the prize, and a
+// closing display that waits for a tap. A step ends by itself or at a tap, and starting the next one stops
+// it.
 class GachaAnimationController : public Screen {
   public:
     static void Describe(Description& d) {
         using Self = GachaAnimationController;
         d.Field("roses", &Self::_roses).Field("frames", &Self::_frames).Field("halo", &Self::_halo);
         d.Field("sounds", &Self::_sounds);
-        d.Has(MEMBERS(Self, _root01, _root02, _root03, _bursts, _tapAnnounce, End01, Process03, End03, PlaySe, Tap,
-                      Skip));
+        d.Has(MEMBERS(Self, _root01, _root02, _root03, _bursts, _tapAnnounce, End01, Process03, End03, PlaySe,
+                      Tap, Skip));
     }
 
   private:
@@ -61,7 +63,8 @@ class GachaAnimationController : public Screen {
 
     void AttachHit(size_t hit, SpriteRef face) {
         size_t stars = std::clamp<int64_t>(_hits[hit].Rarity, 1, std::ssize(_frames));
-        _root03->SetTexture(TexturesOfHit(hit) + Halo, ToRarity(_hits[hit]) == Rarity::Normal ? nullptr : _halo);
+        _root03->SetTexture(TexturesOfHit(hit) + Halo,
+                            ToRarity(_hits[hit]) == Rarity::Normal ? nullptr : _halo);
         _root03->SetTexture(TexturesOfHit(hit) + Face, std::move(face));
         _root03->SetTexture(TexturesOfHit(hit) + Frame, _frames[stars - 1]);
     }
@@ -118,7 +121,8 @@ class GachaAnimationController : public Screen {
         root.Play(size_t(animation), times);
     }
 
-    // What a motion says at its marked moments: {"se": cue, "burst": the name of some particles, "count": how many}.
+    // What a motion says at its marked moments: {"se": cue, "burst": the name of some particles, "count": how
+    // many}.
     void PlaySe(std::string text) {
         for (std::string_view quote : {"“", "”"})
             for (size_t at; (at = text.find(quote)) != text.npos;) text.replace(at, quote.size(), "\"");
@@ -126,7 +130,8 @@ class GachaAnimationController : public Screen {
         if (std::string cue = data.GetAsString("se"); !cue.empty())
             CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/" + cue, false);
         for (Particles* particles : _bursts->GetAllBelow<Particles>())
-            if (particles->GetNode().Name() == data.GetAsString("burst")) particles->Burst(data.GetAsInt("count", 0));
+            if (particles->GetNode().Name() == data.GetAsString("burst"))
+                particles->Burst(data.GetAsInt("count", 0));
     }
 
     // --- the player ---
@@ -147,9 +152,9 @@ class GachaAnimationController : public Screen {
     std::vector<SpriteRef> _frames;  // from one star on
     SpriteRef _halo;
     std::vector<std::string> _sounds;  // all that the motions play
-    Ref<Animator> _root01;  // the opening, and a hit's kind
-    Ref<Animator> _root02;  // its rarity
-    Ref<Animator> _root03;  // its reveal, and the closing display
+    Ref<Animator> _root01;             // the opening, and a hit's kind
+    Ref<Animator> _root02;             // its rarity
+    Ref<Animator> _root03;             // its reveal, and the closing display
     Ref<Node> _bursts;
     Ref<Node> _tapAnnounce;
 };

@@ -15,15 +15,16 @@ REGISTER_COMPONENT(GachaHitItem);
 
 void GachaHitItem::Describe(Description& d) {
     d.Field("rare1Glow", &GachaHitItem::_rare1Glow).Field("rare2Glow", &GachaHitItem::_rare2Glow);
-    d.Has(MEMBERS(GachaHitItem, _glow, _front, _itemImage, _newMark, _voiceMark, _gainScenarioImage, _gainCollectImage,
-                  _back, _tradeImage, _tradeText, OnPressImage));
+    d.Has(MEMBERS(GachaHitItem, _glow, _front, _itemImage, _newMark, _voiceMark, _gainScenarioImage,
+                  _gainCollectImage, _back, _tradeImage, _tradeText, OnPressImage));
 }
 
 void GachaHitItem::Bind(const Gacha& gacha, const GachaResult::Present& hit) {
     _hit = hit;
     Reward prize = hit.Prize();
     bool isKept = !hit.RequiredTrade();
-    if (prize) _detailText = Localize("GACHA_RESULT_ITEM_LABEL", RewardLine(prize).name, hit.Rarity, gacha.Name);
+    if (prize)
+        _detailText = Localize("GACHA_RESULT_ITEM_LABEL", RewardLine(prize).name, hit.Rarity, gacha.Name);
 
     _itemImage->Show(prize);
     _glow->GetNode().SetActive(ToRarity(hit) != Rarity::Normal);

@@ -34,10 +34,10 @@ std::vector<RarityPresents> GroupByRarity(const std::vector<ItemProbability>& li
 
 Routine<> OpenLineupModal(ItemProbability item) {
     Reward prize = PrizeOf(item.presentCd);
-    std::string message =
-        Localize("GACHA_ITEM_MODAL_MESSAGE", item.name, item.rarity,
-                 Localize(item.isCard ? "GACHA_ITEM_MODAL_PARAMETER_CARD" : "GACHA_ITEM_MODAL_PARAMETER_AVATAR"),
-                 RewardLine(prize).parameter, item.isCard ? "" : Masters::Row<AvatarMst>(prize.code).get_situation);
+    std::string message = Localize(
+        "GACHA_ITEM_MODAL_MESSAGE", item.name, item.rarity,
+        Localize(item.isCard ? "GACHA_ITEM_MODAL_PARAMETER_CARD" : "GACHA_ITEM_MODAL_PARAMETER_AVATAR"),
+        RewardLine(prize).parameter, item.isCard ? "" : Masters::Row<AvatarMst>(prize.code).get_situation);
     while (message.ends_with('\n')) message.pop_back();
     co_await Ask<GachaItemModal>({item.presentCd, message});
 }
@@ -95,8 +95,9 @@ REGISTER_COMPONENT(GachaItemRarityCell);
 class GachaItemListController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(GachaItemListController, _status, _subtitle, _probability1, _probability2, _probability3,
-                      _probability4, _probability5, _tab, _cardList, _avatarList, OnClickProbabirityModal));
+        d.Has(MEMBERS(GachaItemListController, _status, _subtitle, _probability1, _probability2,
+                      _probability3, _probability4, _probability5, _tab, _cardList, _avatarList,
+                      OnClickProbabirityModal));
     }
 
   private:
@@ -124,7 +125,9 @@ class GachaItemListController : public Screen {
         if (_cardList->Count() == 0) _tab->SwitchTab(1);
     }
 
-    Routine<> OnClickProbabirityModal() { co_await Ask<GachaProbabilityModal_Diamond>(Given(LineupRoute).gacha); }
+    Routine<> OnClickProbabirityModal() {
+        co_await Ask<GachaProbabilityModal_Diamond>(Given(LineupRoute).gacha);
+    }
 
     Ref<GachaStatusController> _status;
     Ref<Label> _subtitle;

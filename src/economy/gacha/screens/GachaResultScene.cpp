@@ -10,6 +10,7 @@
 #include "economy/gacha/screens/GachaHitItem.h"
 #include "economy/gacha/screens/GachaTopCell.h"
 #include "economy/gacha/views/GachaStatusController.h"
+#include "economy/gacha/views/InInk.h"
 #include "engine/scene/Description.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Ask.h"
@@ -23,13 +24,17 @@ namespace {
 // The picture of a draw that goes to the share sheet.
 class GachaResultSharingOrganizeController : public Component {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(GachaResultSharingOrganizeController, _hits, _picture)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(GachaResultSharingOrganizeController, _hits, _picture));
+    }
 
     // Of at most ten.
     void CreateGachaImage(const std::vector<GachaResult::Present>& hits) {
         constexpr float singleSize = 300, size = 150;
-        const SharingImageOrganizer organizer{
-            .StartingPosOnSingleTime = {0, -90}, .StartingPosOnTenTimes = {-170, -470}, .Width = size, .Height = size};
+        const SharingImageOrganizer organizer{.StartingPosOnSingleTime = {0, -90},
+                                              .StartingPosOnTenTimes = {-170, -470},
+                                              .Width = size,
+                                              .Height = size};
         bool isTen = hits.size() != 1;
         std::vector<Vector2> positions = organizer.GetPositions(isTen);
         for (size_t i = 0; i < hits.size(); ++i) {
@@ -51,8 +56,10 @@ REGISTER_COMPONENT(GachaResultSharingOrganizeController);
 class GachaResultController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(GachaResultController, _title, _pickupText, _resultOne, _resultTen, _itemLabel, _resultObject,
-                      _tradeObject, _storyObject, _storyBtnObject, _counterText, _playButtons, _status, _sharing));
+        d.Field("shareCanvas", &GachaResultController::_shareCanvas);
+        d.Has(MEMBERS(GachaResultController, _title, _pickupText, _resultOne, _resultTen, _itemLabel,
+                      _resultObject, _tradeObject, _storyObject, _storyBtnObject, _counterText, _playButtons,
+                      _status));
         d.Has(MEMBERS(GachaResultController, OnPressPresentButton, OnPressStoryButton, OnPressAnnounceBtn,
                       OnPressShareToSns));
     }
@@ -74,20 +81,25 @@ class GachaResultController : public Screen {
         // The draw has moved its counters, and may have been the day's free one.
         const Gacha& drawn = Given(ResultRoute).gacha;
         std::vector<Gacha> running = RunningGachas(replies);
-        Gacha gacha = FirstOption(running, [&](const Gacha& each) { return each.Code == drawn.Code; }).GetOrElse(drawn);
+        Gacha gacha =
+            FirstOption(running, [&](const Gacha& each) { return each.Code == drawn.Code; }).GetOrElse(drawn);
 
         _title->SetText(Localize("GACHA_RESULT_CONTENTS_TITLE", gacha.Name));
         _pickupText->SetText(gacha.GetPickupDateFormat());
         BindHits(gacha);
         BindNotes();
         BindRetry(gacha, UserStatus::Of(replies));
+        _sharing =
+            GetNode().AddChild(_shareCanvas->Root().MakeCopy()).Get<GachaResultSharingOrganizeController>();
         _sharing->CreateGachaImage(_hits);
     }
 
     void Opened() override {
-        bool hasRare = std::ranges::any_of(_hits, [](const Hit& hit) { return ToRarity(hit) != Rarity::Normal; });
+        bool hasRare =
+            std::ranges::any_of(_hits, [](const Hit& hit) { return ToRarity(hit) != Rarity::Normal; });
         CoreManager::Instance().Sound().Play(
-            SoundChannelKind::Se, hasRare ? BuildinSeSheet::GACHA_RESULT_02 : BuildinSeSheet::GACHA_RESULT_01, false);
+            SoundChannelKind::Se, hasRare ? BuildinSeSheet::GACHA_RESULT_02 : BuildinSeSheet::GACHA_RESULT_01,
+            false);
         for (GachaHitItem* cell : GetNode().GetAllBelow<GachaHitItem>()) cell->ShowTradeImage();
     }
 
@@ -114,12 +126,14 @@ class GachaResultController : public Screen {
     void BindRetry(const Gacha& gacha, const UserStatus& status) {
         std::string counter = CounterText(gacha);
         _counterText->GetNode().SetActive(!counter.empty());
-        _counterText->SetText(counter);
+        _counterText->SetText(InInk(counter));
         _playButtons->Bind(gacha, status);
         _status->SetGachaStatusText(status);
     }
 
-    void OnPressPresentButton() { OpenScene("PresentBoxScene", ScreenPlace{.tab = Given(ResultRoute).PresentBoxTab()}); }
+    void OnPressPresentButton() {
+        OpenScene("PresentBoxScene", ScreenPlace{.tab = Given(ResultRoute).PresentBoxTab()});
+    }
     void OnPressStoryButton() { OpenScene("CollectionSavedStoryScene"); }
     Routine<> OnPressAnnounceBtn() { return ShowAnnouncement(); }
 
@@ -143,6 +157,7 @@ class GachaResultController : public Screen {
     Ref<Label> _counterText;
     Ref<GachaPlayButtons> _playButtons;
     Ref<GachaStatusController> _status;
+    TemplateRef _shareCanvas;  // a scene whose layout holds a canvas would get none for the screen
     Ref<GachaResultSharingOrganizeController> _sharing;
 };
 REGISTER_COMPONENT(GachaResultController);

@@ -21,8 +21,8 @@ namespace {
 class GachaTopController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(GachaTopController, _status, _tab, _eventGachaListView, _normalGachaListView, _gachaTopAnnounce,
-                      CreateAnnounce));
+        d.Has(MEMBERS(GachaTopController, _status, _tab, _eventGachaListView, _normalGachaListView,
+                      _gachaTopAnnounce, CreateAnnounce));
     }
 
   private:
@@ -43,15 +43,18 @@ class GachaTopController : public Screen {
         UserStatus status = UserStatus::Of(replies);
         _status->SetGachaStatusText(status);
         for (const Gacha& gacha : RunningGachas(replies)) {
-            SpriteRef banner = co_await PackageTextureGacha.LoadSprite(gacha.Code + "/" + gacha.TopImage + ".png");
+            SpriteRef banner =
+                co_await PackageTextureGacha.LoadSprite(gacha.Code + "/" + gacha.TopImage + ".png");
             _offered[gacha.EventFlg ? EventTab : NormalTab].push_back(
                 {gacha, status, banner, gacha.IsNew(replies.Timestamp())});
         }
         for (int tab : {EventTab, NormalTab}) ListOf(tab).Show(_offered[tab]);
-        co_await GoTo(GivenAny().As<ScreenPlace>() ? Given(GachaRoute) : ScreenPlace{.tab = NonSelectTabIndex});
+        co_await GoTo(GivenAny().As<ScreenPlace>() ? Given(GachaRoute)
+                                                   : ScreenPlace{.tab = NonSelectTabIndex});
 
         _balances = rosarium::UserStatus(replies);
-        if (!status.HasAnyMedal()) _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
+        if (!status.HasAnyMedal())
+            _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
     }
 
     Routine<> OpenedRoutine() override {
@@ -62,7 +65,8 @@ class GachaTopController : public Screen {
     Routine<> GoTo(ScreenPlace place) {
         int opened = _offered[EventTab].empty() ? NormalTab : EventTab;
         for (int tab : {EventTab, NormalTab}) {
-            auto named = std::ranges::find(_offered[tab], place.code, [](auto& offered) { return offered.gacha.Code; });
+            auto named = std::ranges::find(_offered[tab], place.code,
+                                           [](auto& offered) { return offered.gacha.Code; });
             if (place.code.empty() || named == _offered[tab].end()) continue;
             if (place.tab == NonSelectTabIndex) opened = tab;
             _tab->SwitchTab(tab);

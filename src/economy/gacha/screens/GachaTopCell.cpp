@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "economy/gacha/Routes.h"
+#include "economy/gacha/views/InInk.h"
 #include "engine/scene/Description.h"
 #include "ui/Ask.h"
 #include "ui/Screen.h"
@@ -40,7 +41,7 @@ void GachaTopCell::UpdateContent(const OfferedGacha& offered) {
     _pickup->SetActive(!pickup.empty());
     _pickupText->SetText(pickup);
     _countRarityObj->SetActive(!counter.empty());
-    _countRarityText->SetText(counter);
+    _countRarityText->SetText(InInk(counter));
     _playButtons->Bind(gacha, offered.status);
 }
 
@@ -60,7 +61,8 @@ void GachaTopCell::OnPressItemBtn() {
 void GachaTopCell::OnPressAnnounceBtn() { GetNode().GetAbove<Screen>()->StartRoutine(ShowAnnouncement()); }
 
 Routine<> ShowAnnouncement() {
-    co_await Ask<MessageDialog>({.title = "GACHA_ANNOUNCE_TITLE", .message = "GACHA_ANNOUNCE_MESSAGE", .yes = "CLOSE"});
+    co_await Ask<MessageDialog>(
+        {.title = "GACHA_ANNOUNCE_TITLE", .message = "GACHA_ANNOUNCE_MESSAGE", .yes = "CLOSE"});
 }
 
 }  // namespace rosarium::gacha

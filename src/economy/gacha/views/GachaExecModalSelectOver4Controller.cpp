@@ -54,7 +54,8 @@ void GachaExecModalSelectOver4Controller::Offer(MedalKind kind) {
     auto& choice = *_toggleList.at(size_t(kind))->Get<GachaMedalChoice>();
     std::string name = PaymentOf(gacha, status, type, kind).useItem;
     bool pays = MedalsPay(gacha, status, type, kind);
-    if (pays || kind != MedalKind::Normal) return choice.Show(name, GetMedalNumText(status.MedalsFor(gacha, kind)), pays);
+    if (pays || kind != MedalKind::Normal)
+        return choice.Show(name, GetMedalNumText(status.MedalsFor(gacha, kind)), pays);
 
     choice.Show(name, Format("{0:#,0}", status.Point), status.Point >= GemPriceOf(gacha, type));
     choice.icon->SetSprite(_gemIcon);

@@ -45,8 +45,8 @@ REGISTER_COMPONENT(GachaPlayButton);
 REGISTER_COMPONENT(GachaPlayButtons);
 
 void GachaPlayButtons::Describe(Description& d) {
-    d.Has(MEMBERS(GachaPlayButtons, _playDiscountButton, _playOneButton, _playTenButton, _playPurchasedTenButton,
-                  OnPressConfirmBtn));
+    d.Has(MEMBERS(GachaPlayButtons, _playDiscountButton, _playOneButton, _playTenButton,
+                  _playPurchasedTenButton, OnPressConfirmBtn));
 }
 
 void GachaPlayButtons::Bind(const Gacha& gacha, const UserStatus& status) {
@@ -60,7 +60,8 @@ void GachaPlayButtons::Bind(const Gacha& gacha, const UserStatus& status) {
     };
     show(*_playDiscountButton, discount);
     show(*_playOneButton, FaceOf(gacha, status, PlayCount::One));
-    show(gacha.PurchasedTenFlg ? *_playPurchasedTenButton : *_playTenButton, FaceOf(gacha, status, PlayCount::Ten));
+    show(gacha.PurchasedTenFlg ? *_playPurchasedTenButton : *_playTenButton,
+         FaceOf(gacha, status, PlayCount::Ten));
     (gacha.PurchasedTenFlg ? _playTenButton : _playPurchasedTenButton)->SetActive(false);
 }
 

@@ -1,6 +1,7 @@
 #include "economy/gacha/views/GachaProbabilityModal_Diamond.h"
 
 #include "economy/gacha/Probabilities.h"
+#include "economy/gacha/views/InInk.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
 #include "foundations/LanguageManager.h"
@@ -26,8 +27,8 @@ class GachaProbabirityModalListCell : public ListViewCell<Probability> {
 
     void UpdateContent(const Probability& group) override {
         _rarity->SetText(RarityText(group.Rarity));
-        _itemsNameText->SetText(group.Names());
-        _itemsProbabirityText->SetText(group.Probabilities());
+        _itemsNameText->SetText(InInk(group.Names()));
+        _itemsProbabirityText->SetText(InInk(group.Probabilities()));
     }
 
     float WantedHeight(const Probability& group) override {
@@ -53,7 +54,8 @@ void GachaProbabilityModal_Diamond::Describe(Description& d) {
 
 void GachaProbabilityModal_Diamond::Fill(const Gacha& gacha) {
     _gacha = gacha;
-    const char* promises = gacha.EventFlg ? "GACHA_PROBABILITY_ATTENTION_EVENT" : "GACHA_PROBABILITY_ATTENTION_NORMAL";
+    const char* promises =
+        gacha.EventFlg ? "GACHA_PROBABILITY_ATTENTION_EVENT" : "GACHA_PROBABILITY_ATTENTION_NORMAL";
     if (gacha.PurchasedTenFlg) promises = "GACHA_PROBABILITY_ATTENTION_PURCHASED_TEN";
     _attention->SetText(Localize(promises) + Localize("GACHA_PROBABILITY_ATTENTION_ROUNDING"));
     _views->Tab(rare4View)->GetNode().SetActive(!gacha.PurchasedTenFlg);
@@ -63,7 +65,8 @@ void GachaProbabilityModal_Diamond::Fill(const Gacha& gacha) {
 void GachaProbabilityModal_Diamond::OnSelectView(int index) {
     const OddsView& view = oddsViews[index];
     _textTitle->SetText(Localize(view.title));
-    _table->Show(CalcProbability(_gacha.RarityProbabilities, LineupOf(_gacha), view.rarityLowerLimit, view.isCardOnly));
+    _table->Show(CalcProbability(_gacha.RarityProbabilities, LineupOf(_gacha), view.rarityLowerLimit,
+                                 view.isCardOnly));
     _table->GoToTop();
 }
 

@@ -18,9 +18,12 @@ class GachaStatusPlate : public Component {
   private:
     Routine<> OpenHelpModal() {
         constexpr int exchangeTabOfMedals = 2;
-        int answer = co_await Ask<ConfirmDialog>(
-            {.title = "GACHA_HELP_TITLE", .message = "GACHA_HELP_MESSAGE", .yes = "GACHA_HELP_EXCHANGE", .no = "CLOSE"});
-        if (answer == ConfirmDialog::Yes) OpenScene("BarterstampScene", ScreenPlace{.tab = exchangeTabOfMedals});
+        int answer = co_await Ask<ConfirmDialog>({.title = "GACHA_HELP_TITLE",
+                                                  .message = "GACHA_HELP_MESSAGE",
+                                                  .yes = "GACHA_HELP_EXCHANGE",
+                                                  .no = "CLOSE"});
+        if (answer == ConfirmDialog::Yes)
+            OpenScene("BarterstampScene", ScreenPlace{.tab = exchangeTabOfMedals});
     }
 };
 REGISTER_COMPONENT(GachaStatusPlate);

@@ -6,8 +6,8 @@
 
 namespace rosarium::gacha {
 
-// The player's gems and medals. GachaStatusController.ui is the bare row, for a light sheet; GachaStatusPlate.ui puts
-// it on plum, with the help button.
+// The player's gems and medals. GachaStatusController.ui is the bare row, for a light sheet;
+// GachaStatusPlate.ui puts it on plum, with the help button.
 class GachaStatusController : public Component {
   public:
     static void Describe(Description& d);
