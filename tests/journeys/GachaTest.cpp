@@ -95,8 +95,9 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     EXPECT_EQ(player.Her().wallet.point_purchased, 150);
     EXPECT_EQ(player.Her().presents.size(), 10u);
 
-    player.Picture("gacha-result-ten");
+    player.PlaySeen();
     player.Press("シェア");
+    player.PlayUnseen();
     EXPECT_THAT(player.Phone().calls, Contains(HasSubstr("ガチャを10回引いて")));
     std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
                                "build/pictures/gacha-shared.png",

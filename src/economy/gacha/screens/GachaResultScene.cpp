@@ -30,9 +30,9 @@ class GachaResultSharingOrganizeController : public Component {
 
     // Of at most ten.
     void CreateGachaImage(const std::vector<GachaResult::Present>& hits) {
-        constexpr float singleSize = 300, size = 150;
+        constexpr float singleSize = 300, size = 190;
         const SharingImageOrganizer organizer{.StartingPosOnSingleTime = {0, -90},
-                                              .StartingPosOnTenTimes = {-170, -470},
+                                              .StartingPosOnTenTimes = {-210, -540},
                                               .Width = size,
                                               .Height = size};
         bool isTen = hits.size() != 1;

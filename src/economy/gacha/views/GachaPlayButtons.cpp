@@ -23,7 +23,7 @@ class GachaPlayButton : public Component {
         label->SetText(face.action);
         cost->SetText(face.cost);
         icon->SetSprite(_icons.at(size_t(face.icon)));
-        tag->SetActive(!face.tag.empty());
+        tag->SetActive(!face.tag.empty() && face.isInteractable);
         tag->GetBelow<Label>(true)->SetText(face.tag);
         _limited->SetActive(face.isLimitedMedal);
         _buttonLightAnim->SetActive(face.shines);
