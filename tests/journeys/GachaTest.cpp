@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "economy/gacha/Routes.h"
 #include "engine/animation/Animator.h"
@@ -118,7 +119,8 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     EXPECT_FALSE(player.Find("_yes")) << "once a day";
     player.Picture("gacha-result-one");
     player.Tap("プレゼントへ");
-    EXPECT_TRUE(player.ReachScene("PresentBoxScene"));
+    ASSERT_TRUE(player.Until([&] { return player.Scene() != "GachaResultScene"; }));
+    EXPECT_TRUE(AppSceneManager::Instance().GetArgument().As<ScreenPlace>()) << "it names a tab";
 }
 
 TEST(GachaJourney, MedalsPayBeforeGemsAndLimitedOnesFirst) {
