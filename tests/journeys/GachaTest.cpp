@@ -194,17 +194,21 @@ TEST(GachaJourney, EachTapEndsOneStepAndSkipEndsAll) {
 
 TEST(GachaJourney, ARarerCardGetsALongerAndRicherReveal) {
     GachaPlayer player;
-    auto watch = [&](const std::string& card, int rarity) {
+    auto watch = [&](const std::string& card, int rarity, int seed) {
         player.Open("GachaAnimationScene", Drawn({Hit(card, rarity)}));
-        Random().seed(1);
+        Random().seed(seed);
         int frames = 0;
         for (; player.Step() != "3!" && frames < 600; ++frames) {
-            if (frames % 18 == 0) player.Picture(fmt::format("gacha-reveal-{}-{:03}", rarity, frames));
+            if (frames % 18 == 0)
+                player.Picture(fmt::format("gacha-reveal-{}-{}-{:03}", rarity, seed, frames));
             player.Frame();
         }
         return frames;
     };
-    EXPECT_LT(watch("eito_1", 1) + 30, watch("sorei_5", 5));
+    constexpr int usualSeed = 1, specialSeed = 7, aSecond = 30;
+    int rarest = watch("sorei_5", 5, usualSeed);
+    EXPECT_LT(watch("eito_1", 1, specialSeed) + aSecond, rarest);
+    EXPECT_GT(watch("sorei_5", 5, specialSeed), rarest + aSecond);
 }
 
 TEST(GachaJourney, KilledDuringTheAnimationSheFindsHerPrizesInThePresentBox) {
