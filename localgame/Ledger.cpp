@@ -61,11 +61,12 @@ bool StandsForBalance(const Json& item) {
 }
 
 // Medals lie in the item box, and pay from there: these are her items that count towards such a balance.
+// Those for one gacha alone do not.
 std::vector<Json> BoxedMedals(const Visit& visit, const std::string& balance) {
     if (balance != "gacha_point" && !balance.ends_with("_medal")) return {};
     std::vector<Json> rows = visit.masters.Find("item/mst").Elements();
     std::erase_if(rows, [&](const Json& row) {
-        return row.GetAsString("item_target") != balance ||
+        return row.GetAsString("item_target") != balance || !row.GetAsString("gacha_cd").empty() ||
                !visit.player.items.contains(row.GetAsString("item_cd"));
     });
     return rows;
