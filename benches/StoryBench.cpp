@@ -8,6 +8,7 @@
 #include "assets/packages/PackageFiles.h"
 #include "assets/packages/Packages.h"
 #include "benches/Bench.h"
+#include "benches/OwnSeconds.h"
 #include "engine/base/Files.h"
 #include "engine/graphics/Display.h"
 #include "engine/input/Input.h"
@@ -41,19 +42,6 @@ std::string ChapterScript() {
         script += "言いおわる前に、肩に外套がかかっていた。\n\n";
     }
     return script;
-}
-
-double Now(clockid_t clock) {
-    timespec now{};
-    clock_gettime(clock, &now);
-    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
-}
-
-// What this thread itself works on it, however busy the machine is.
-double OwnSecondsOf(const std::function<void()>& work) {
-    double begin = Now(CLOCK_THREAD_CPUTIME_ID);
-    work();
-    return Now(CLOCK_THREAD_CPUTIME_ID) - begin;
 }
 
 // Somebody who reads that chapter, as often as one likes.

@@ -56,6 +56,8 @@ int64_t Midnight(int64_t time, int daysLater) {
     return std::mktime(&local);
 }
 
+int64_t WeekBegin(int64_t time) { return Midnight(time, -((LocalTime(time).tm_wday + 6) % 7)); }
+
 int64_t DayNumber(int64_t time) { return MonthNumber(time) * 100 + LocalTime(time).tm_mday; }
 
 int64_t MonthNumber(int64_t time, int monthsLater) {

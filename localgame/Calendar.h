@@ -12,6 +12,8 @@ inline constexpr int64_t secondsADay = 24 * secondsAnHour;
 
 // The beginning of that day, or of one so many days later.
 int64_t Midnight(int64_t time, int daysLater = 0);
+// The midnight with which the last Monday began.
+int64_t WeekBegin(int64_t time);
 // As 20240131 and 202401.
 int64_t DayNumber(int64_t time);
 int64_t MonthNumber(int64_t time, int monthsLater = 0);

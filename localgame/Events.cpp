@@ -27,7 +27,8 @@ bool IsInSeason(const Json& row, const char* start, const char* end, int64_t now
 }
 
 Refusal NotInSeason(Event::Family family) {
-    if (family == Event::Family::Scenario) return {"3001", "NotPeriodScenarioEventError", "イベント期間外です。"};
+    if (family == Event::Family::Scenario)
+        return {"3001", "NotPeriodScenarioEventError", "イベント期間外です。"};
     return {"3101", "NotPeriodCollectEventError", "イベント期間外です。"};
 }
 
@@ -102,7 +103,8 @@ void Event::Gain(int64_t count, const std::string& text) {
 }
 
 void Event::Use(int64_t count, const std::string& text, const std::string& voteCharaCode) {
-    if (count <= 0) throw Refusal{"3104", "CollectEventUseCollectItemNonPositiveNumberError", "数が正しくありません。"};
+    if (count <= 0)
+        throw Refusal{"3104", "CollectEventUseCollectItemNonPositiveNumberError", "数が正しくありません。"};
     if (count > Held()) throw Refusal{"3103", "CollectEventUseCollectItemOverError", "数が足りません。"};
     if (!IsScenario()) _visit.Spend({row.GetAsString("item_cd"), count});
     hers.used += count;

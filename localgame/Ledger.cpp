@@ -61,11 +61,12 @@ bool StandsForBalance(const Json& item) {
 }
 
 // Medals lie in the item box, and pay from there: these are her items that count towards such a balance.
+// Those for one gacha alone do not.
 std::vector<Json> BoxedMedals(const Visit& visit, const std::string& balance) {
     if (balance != "gacha_point" && !balance.ends_with("_medal")) return {};
     std::vector<Json> rows = visit.masters.Find("item/mst").Elements();
     std::erase_if(rows, [&](const Json& row) {
-        return row.GetAsString("item_target") != balance ||
+        return row.GetAsString("item_target") != balance || !row.GetAsString("gacha_cd").empty() ||
                !visit.player.items.contains(row.GetAsString("item_cd"));
     });
     return rows;
@@ -85,10 +86,14 @@ void UnpackMedals(Visit& visit, const Price& price, int64_t& balance) {
 }
 
 bool GrantItem(Visit& visit, const Reward& item) {
-    if (StandsForBalance(ItemRow(visit, item.code))) {
+    Json row = ItemRow(visit, item.code);
+    if (StandsForBalance(row)) {
         visit.Apply(item.code, item.count);
         return false;
     }
+    // Nothing takes a bundle as payment, so it comes untied.
+    if (std::string single = row.GetAsString("bundle_of"); !single.empty())
+        return visit.Grant(Reward::Item(single, item.count * row.GetAsLong("item_effect", 1)));
     if (Json frame = visit.masters.Row("mypageframe/mst", "item_cd", item.code); !frame.IsNull())
         return visit.Grant(Reward{"frame", frame.GetAsString("mypageframe_cd")});
     return (visit.player.items[item.code] += item.count) == item.count;

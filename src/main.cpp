@@ -134,6 +134,7 @@ int main(int count, char** words) {
             std::string(localgame::Server::Key()),
             {.ContactusURL = server->Url("web/contact_us/?id={0}"),
              .SuggestionURL = server->Url("web/survey/?platform=gl&friend_search_code={0}"),
+             .ContactusMinorityURL = server->Url("web/contact_guardians/"),
              .PushServiceUrl = server->Url("push/")}};
     }
     Game game;

@@ -8,9 +8,6 @@ namespace {
 // No answer is wrong: it feeds one love much, and the other a little. A chapter's end adds to both.
 constexpr int64_t muchLove = 8, littleLove = 2, loveAtChapterEnd = 2;
 
-// The others have no screen yet, and count as cleared in the best way.
-bool StandsInTheWay(const std::string& missionType) { return missionType == "route"; }
-
 JsonValue PlainCompletion() {
     JsonValue completion;
     for (const char* key : {"chapter_order_no", "ticket_order_no", "last_ticket_order_no"})
@@ -62,15 +59,34 @@ Ticket ChosenBranch(const Visit& visit) {
     return FirstTicket(visit.masters, visit.player.chara_cd, isA ? "a" : "b");
 }
 
+bool IsWearing(const Visit& visit, const std::string& itemCode) {
+    std::string code = visit.masters.Row("avatar/mst", "item_cd", itemCode).GetAsString("avatar_item_cd");
+    return std::ranges::any_of(visit.player.avatars, [&](const OwnedAvatar& owned) {
+        return owned.equip_flg && owned.avatar_item_cd == code;
+    });
+}
+
+bool IsFulfilled(const Visit& visit, const MissionRow& mission, const Progress& progress, bool isPremium) {
+    const Json& conditions = mission.conditions;
+    if (mission.type == "avatar")
+        return IsWearing(visit, conditions.GetAsString(isPremium ? "premiere_item_cd" : "normal_item_cd"));
+    return mission.type != "parameter" ||
+           visit.Holds("minigame_p") >= progress.minigame_p_base + conditions.GetAsLong("parameter", 0);
+}
+
 JsonValue CompleteMission(Visit& visit) {
     Progress& progress = ProgressWith(visit, visit.player.chara_cd);
-    const std::string code = progress.mission_cd, type = FindMission(visit.masters, code).type;
+    const MissionRow mission = FindMission(visit.masters, progress.mission_cd);
+    const std::string code = progress.mission_cd, type = mission.type;
     if (code.empty() || code != visit.asked.GetAsString("mission_cd")) throw OutOfPlace();
     Ticket read = CurrentTicket(visit, visit.player.chara_cd);
     Ticket next = type == "route" ? ChosenBranch(visit) : TicketAfter(visit.masters, read);
     bool isPremium = visit.asked.GetAsInt("select_avatar", 0) == 1;
-    Json bonusStory = isPremium ? read.chapter["sub"] : Json();
+    if (!IsFulfilled(visit, mission, progress, isPremium)) throw OutOfPlace();
+    Json bonusStory = read.chapter[isPremium ? "sub" : "normal_story"];
+    if (type != "avatar") bonusStory = {};
     JsonValue::Array presents = ClearMission(visit, read, code, isPremium);
+    progress.completion = Json::Parse(With(progress.completion, {{"mission_list", JsonValue::Array()}}).Text());
     MoveTo(progress, next);
     return {{"mission_cd", code},
             {"type", type},
@@ -171,21 +187,17 @@ class Completion {
 
     void GoOn() {
         std::string mission = _ticket.row.GetAsString("mission_cd");
-        std::string type = FindMission(_visit.masters, mission).type;
         Ticket next = TicketAfter(_visit.masters, _ticket);
         _reply["next_ticket_chapter_cd"] = next.ChapterCode();
         _reply["next_ticket_cd"] = next.Code();
         _reply["notice"] = next.chapter.GetAsString("preview");
         _reply["use_ticket_item_count"] = next.chapter["need"]["ticket"].GetAsLong("count", 0);
         _reply["use_gem_count"] = next.chapter["need"]["ticket"].GetAsLong("point", 0);
-        if (StandsInTheWay(type)) {
+        if (!mission.empty()) {
             _progress.mission_cd = mission;
+            _progress.minigame_p_base = _visit.Holds("minigame_p");
             _reply["mission_list"].Add({{"mission_cd", mission}});
             return;
-        }
-        if (!type.empty()) {
-            _reply["completed_mission_type"] = type;
-            _reply["complete_mission_rewards"] = ClearMission(_visit, _ticket, mission, true);
         }
         if (!next) ReachEnding();
         MoveTo(_progress, next);
@@ -224,7 +236,8 @@ JsonValue CompleteTicket(Visit& visit) {
     Ticket ticket = FindTicket(visit.masters, code);
     if (!ticket) {
         // The bonus story of a mission closes the ticket before it.
-        bool isSpecial = !visit.masters.Row("story/special", "ticket_cd", code).IsNull();
+        bool isSpecial = !visit.masters.Row("story/special", "ticket_cd", code).IsNull() ||
+                         !ChapterOfNormalStory(visit.masters, code).IsNull();
         if (isSpecial && progress.completion.IsObject()) return progress.completion;
         std::string next = script.GetAsString("next_ticket_cd");
         return With(PlainCompletion(),

@@ -78,7 +78,8 @@ JsonValue AwardCollectionBonuses(Event& event, int64_t usedBefore) {
         std::string code = bonus.GetAsString("collect_bonus_cd");
         for (int64_t at = NextCountOf(event, bonus, usedBefore); at > 0 && at <= event.hers.used;
              at = NextCountOf(event, bonus, at)) {
-            if (event.Award(code + "@" + std::to_string(at), bonus)) won.push_back({{"collect_bonus_cd", code}});
+            if (event.Award(code + "@" + std::to_string(at), bonus))
+                won.push_back({{"collect_bonus_cd", code}});
         }
     }
     return won;
@@ -89,8 +90,8 @@ JsonValue AwardEarlyBonuses(Event& event) {
     JsonValue::Array won;
     for (const Json& bonus : event.Bonuses()) {
         std::string code = bonus.GetAsString("bonus_cd");
-        bool isReached = event.SecondsLeftFor(bonus) > 0 &&
-                         event.hers.used >= bonus.GetAsLong("collect_item_count", 0);
+        bool isReached =
+            event.SecondsLeftFor(bonus) > 0 && event.hers.used >= bonus.GetAsLong("collect_item_count", 0);
         if (isReached && event.Award(code, bonus)) won.push_back({{"bonus_cd", code}});
     }
     return won;
@@ -117,7 +118,8 @@ JsonValue::Object NextCollectionBonus(const Event& event) {
     for (const Json& bonus : CollectionBonuses(event)) {
         int64_t next = NextCountOf(event, bonus, event.hers.used);
         if (next == 0) continue;
-        return {{"collect_bonus_cd", bonus["collect_bonus_cd"]}, {"next_collect_count", next - event.hers.used}};
+        return {{"collect_bonus_cd", bonus["collect_bonus_cd"]},
+                {"next_collect_count", next - event.hers.used}};
     }
     return {{"collect_bonus_cd", ""}, {"next_collect_count", 0}};
 }

@@ -48,8 +48,10 @@ JsonValue ItemStandingRow(const Event& event) {
 
 JsonValue ListEventStandings(Visit& visit) {
     JsonValue::Array scenario, collect;
-    for (const Event& event : Event::Running(visit, Event::Family::Scenario)) scenario.push_back(ScenarioStandingRow(event));
-    for (const Event& event : Event::Running(visit, Event::Family::Items)) collect.push_back(ItemStandingRow(event));
+    for (const Event& event : Event::Running(visit, Event::Family::Scenario))
+        scenario.push_back(ScenarioStandingRow(event));
+    for (const Event& event : Event::Running(visit, Event::Family::Items))
+        collect.push_back(ItemStandingRow(event));
     return {{"scenario", scenario}, {"collect", collect}};
 }
 
@@ -60,7 +62,8 @@ Action ListsEventAppeals(Event::Family family, const char* mark) {
         JsonValue::Array appeals;
         for (const Event& event : Event::Running(visit, family)) {
             if (event.IsEntered() || visit.player.HasSeen(mark, event.code)) continue;
-            appeals.push_back({{"event_cd", event.code}, {"modal_title", event.row.GetAsString("appeal_text")}});
+            appeals.push_back(
+                {{"event_cd", event.code}, {"modal_title", event.row.GetAsString("appeal_text")}});
         }
         return {{"appeal_list", appeals}};
     };
@@ -118,8 +121,10 @@ void RaiseEventPoints(Visit& visit, const Reward& reward) {
 }
 
 void TellEventBalances(Visit& visit, JsonValue& reply) {
-    if (auto event = EventOfItem(visit, Event::Family::Scenario)) reply["scenario_event_parameter"] = event->hers.points;
-    if (auto event = EventOfItem(visit, Event::Family::Items)) reply["collect_event_parameter"] = event->Held();
+    if (auto event = EventOfItem(visit, Event::Family::Scenario))
+        reply["scenario_event_parameter"] = event->hers.points;
+    if (auto event = EventOfItem(visit, Event::Family::Items))
+        reply["collect_event_parameter"] = event->Held();
 }
 
 void StartItemFever(Visit& visit, JsonValue& reply) {
@@ -131,11 +136,12 @@ void StartItemFever(Visit& visit, JsonValue& reply) {
     reply["fever_ended_at"] = event.StartOwnFever(kind == "cfvs" ? "story" : "minigame", seconds).ended_at;
 }
 
-const UserActions eventActions{{"user/eventstatus", ListEventStandings},
-                               {"event/appeal/get", ListsEventAppeals(Event::Family::Scenario, "event/appeal/save")},
-                               {"collect/appeal/get", ListsEventAppeals(Event::Family::Items, "collect/appeal/save")},
-                               {"event/banner/list", ListsEventBanners(Event::Family::Scenario)},
-                               {"collect/banner/list", ListsEventBanners(Event::Family::Items)}};
+const UserActions eventActions{
+    {"user/eventstatus", ListEventStandings},
+    {"event/appeal/get", ListsEventAppeals(Event::Family::Scenario, "event/appeal/save")},
+    {"collect/appeal/get", ListsEventAppeals(Event::Family::Items, "collect/appeal/save")},
+    {"event/banner/list", ListsEventBanners(Event::Family::Scenario)},
+    {"collect/banner/list", ListsEventBanners(Event::Family::Items)}};
 const OnGrant eventPoints{RaiseEventPoints};
 const Addition eventBalancesAfterUse{"item/use", TellEventBalances};
 const Addition eventBalancesAfterPurchase{"shop/buyitem", TellEventBalances};

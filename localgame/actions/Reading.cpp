@@ -91,6 +91,8 @@ Json AskedSpecial(const Visit& visit) {
 }
 
 JsonValue ValidateSpecial(Visit& visit) {
+    Json chapter = ChapterOfNormalStory(visit.masters, visit.asked.GetAsString("ticket_cd"));
+    if (visit.player.Part<Routes>().FindCleared(chapter["mission"].GetAsString("mission_cd"))) return Done();
     Json story = AskedSpecial(visit);
     const ClearedMission* cleared = visit.player.Part<Routes>().FindCleared(
         ChapterOfSpecial(visit.masters, story)["mission"].GetAsString("mission_cd"));
@@ -113,7 +115,12 @@ JsonValue UnlockSpecial(Visit& visit) {
     return Done();
 }
 
+void AddMissionBase(Visit& visit, JsonValue& reply) {
+    reply["mission_minigame_p_base"] = ProgressWith(visit, visit.player.chara_cd).minigame_p_base;
+}
+
 void AddStoryStatus(Visit& visit, JsonValue& reply) {
+    AddMissionBase(visit, reply);
     const Progress& progress = ProgressWith(visit, visit.player.chara_cd);
     if (!progress.ticket_cd.empty() || progress.is_paid) reply["story_status"] = 2;
     if (progress.mission_cd.empty()) return;
@@ -127,6 +134,7 @@ const UserActions readingActions{{"story/list", ListStory},
                                  {"story/validspecial", ValidateSpecial},
                                  {"story/unlockspecial", UnlockSpecial}};
 const Addition storyStatus{"user/status", AddStoryStatus};
+const Addition missionBase{"user/statusmin", AddMissionBase};
 
 }  // namespace
 }  // namespace localgame::routes

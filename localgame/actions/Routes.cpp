@@ -66,6 +66,12 @@ MissionRow FindMission(const Data& masters, const std::string& code) {
     return {};
 }
 
+Json ChapterOfNormalStory(const Data& masters, const std::string& ticketCode) {
+    for (const Json& chapter : masters.Find("story/list").Elements())
+        if (!ticketCode.empty() && chapter["normal_story"].GetAsString("ticket_cd") == ticketCode) return chapter;
+    return {};
+}
+
 Love BordersOf(const Data& masters, const std::string& partner) {
     auto missionOf = [&](const Ticket& ticket) {
         return FindMission(masters, ticket.row.GetAsString("mission_cd"));

@@ -22,12 +22,14 @@ struct Progress {
     bool is_paid = false;
     int64_t selection_id = -1;
     std::string mission_cd;  // the ticket is read, and this stands behind it
+    int64_t minigame_p_base = 0;  // her lesson points when she came to it
     // What the last ticket has brought, for a client that asks again.
     std::string completed_ticket_cd;
     Json completion;
 
     void List(FieldList& fields) {
-        fields(NAMED(ticket_cd, route, is_paid, selection_id, mission_cd, completed_ticket_cd, completion));
+        fields(NAMED(ticket_cd, route, is_paid, selection_id, mission_cd, minigame_p_base));
+        fields(NAMED(completed_ticket_cd, completion));
     }
 };
 
@@ -87,6 +89,8 @@ struct MissionRow {
     Json conditions;
 };
 MissionRow FindMission(const Data& masters, const std::string& code);
+// The chapter whose avatar mission leads to that short story when it is cleared in the normal way; or null.
+Json ChapterOfNormalStory(const Data& masters, const std::string& ticketCode);
 // The love that each branch asks for.
 Love BordersOf(const Data& masters, const std::string& partner);
 // What stands in her way, or else what the chapter announces and she does not have yet. May be empty.

@@ -1,8 +1,8 @@
 #include "localgame/Actions.h"
 #include "localgame/Events.h"
 
-// Entering a scenario event, and where she stands in it. Her way through its stories and her friends there are
-// other subjects, which write their part of status and badge with an Addition.
+// Entering a scenario event, and where she stands in it. Her way through its stories and her friends there
+// are other subjects, which write their part of status and badge with an Addition.
 namespace localgame {
 namespace {
 
@@ -21,7 +21,8 @@ JsonValue ScenarioStatus(Visit& visit) {
     Event event = Event::AskedEvenIfOver(visit, Event::Family::Scenario);
     Json partner = FindRow(event.row["event_chara"], "event_route_cd", event.hers.route);
     Json fever = event.FeverFor("minigame");
-    int64_t feverEnd = std::max(fever.GetAsLong("fever_ended_at", 0), event.RunningOwnFever("minigame").ended_at);
+    int64_t feverEnd =
+        std::max(fever.GetAsLong("fever_ended_at", 0), event.RunningOwnFever("minigame").ended_at);
     return With(event.RankFields(), {{"entry_flg", event.IsEntered() ? 1 : 0},
                                      {"chara_cd", partner.GetAsString("chara_cd")},
                                      {"event_chara_cd", partner.GetAsString("event_chara_cd")},

@@ -45,16 +45,8 @@ JsonValue WholeStatus(Visit& visit) {
                                      {"mission_list", JsonValue::Array()}});
 }
 
-std::vector<BoxedPresent> WaitingPresents(const Visit& visit) {
-    std::vector<BoxedPresent> waiting = visit.player.presents;
-    std::erase_if(waiting, [&](auto& present) { return !IsWithin(visit.now, 0, present.accept_limit); });
-    return waiting;
-}
-
-JsonValue ListWaitingPresents(Visit& visit) { return {{"present_list", ToJson(WaitingPresents(visit))}}; }
-
 JsonValue CountBadges(Visit& visit) {
-    return {{"present", ToJson(WaitingPresents(visit).size())},
+    return {{"present", 0},
             {"panelmission_present", 0},
             {"friend", 0},
             {"event", 0},
@@ -63,8 +55,7 @@ JsonValue CountBadges(Visit& visit) {
 
 const UserActions statusActions{{"user/statusmin", ShortStatus},
                                 {"user/status", WholeStatus},
-                                {"user/badge", CountBadges},
-                                {"present/list", ListWaitingPresents}};
+                                {"user/badge", CountBadges}};
 
 }  // namespace
 }  // namespace localgame

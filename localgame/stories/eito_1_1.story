@@ -2,7 +2,7 @@
 @chapter eito_1
 @next eito_1_2
 
-@title "第一章" "薔薇のない学者"
+@title "第一話" "薔薇のない学者"
 @background library_lamplight show
 @music home
 @wait 3

@@ -3,7 +3,7 @@
 @next eito_2_1
 @mission
 
-@title "第一章" "教本どおり"
+@title "第一話" "教本どおり"
 @background market_street show
 @music home
 @sound crowd

@@ -2,7 +2,7 @@
 @chapter eito_2
 @next eito_2_2
 
-@title "第二章" "八番目の出しもの"
+@title "第二話" "八番目の出しもの"
 @background palace_garden_moonlight show
 @music calm
 @wait 3

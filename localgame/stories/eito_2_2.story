@@ -2,7 +2,7 @@
 @chapter eito_2
 @mission
 
-@title "第二章" "実験の中止"
+@title "第二話" "実験の中止"
 @background library_lamplight show
 @music tense
 @wait 3

@@ -2,7 +2,7 @@
 @chapter raigo_1
 @next raigo_1_2
 
-@title "第一章" "門限は日没"
+@title "第一話" "門限は日没"
 @background market_street show
 @music home
 @sound crowd

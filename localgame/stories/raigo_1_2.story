@@ -3,7 +3,7 @@
 @next raigo_2_1
 @mission
 
-@title "第一章" "英雄のきらいな日"
+@title "第一話" "英雄のきらいな日"
 @background market_street show
 @music event
 @sound crowd

@@ -2,7 +2,7 @@
 @chapter raigo_2
 @next raigo_2_2
 
-@title "第二章" "ひとり足りない"
+@title "第二話" "ひとり足りない"
 @background palace_garden_moonlight show
 @music calm
 @wait 3

@@ -2,7 +2,7 @@
 @chapter raigo_2
 @mission
 
-@title "第二章" "パンの数"
+@title "第二話" "パンの数"
 @background library_lamplight show
 @music calm
 @wait 3

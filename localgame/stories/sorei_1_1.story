@@ -2,7 +2,7 @@
 @chapter sorei_1
 @next sorei_1_2
 
-@title "第一章" "三枚目の外套"
+@title "第一話" "三枚目の外套"
 @background palace_garden_day show
 @music calm
 @wait 3

@@ -3,7 +3,7 @@
 @next sorei_2_1
 @mission
 
-@title "第一章" "祖母の生け垣"
+@title "第一話" "祖母の生け垣"
 @background palace_garden_moonlight show
 @music calm
 @wait 3

@@ -3,7 +3,7 @@
 @next sorei_2_2
 @mission
 
-@title "第二章" "伯爵の冬支度"
+@title "第二話" "伯爵の冬支度"
 @background market_street show
 @music home
 @sound crowd

@@ -2,7 +2,7 @@
 @chapter sorei_2
 @next sorei_3_1
 
-@title "第二章" "さむいなら"
+@title "第二話" "さむいなら"
 @background palace_garden_moonlight show
 @music calm
 @effect 1 petals

@@ -2,7 +2,7 @@
 @chapter sorei_3
 @next sorei_3_2
 
-@title "第三章" "ゆずり咲き"
+@title "第三話" "ゆずり咲き"
 @background library_lamplight show
 @music tense
 @wait 3

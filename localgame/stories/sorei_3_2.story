@@ -2,7 +2,7 @@
 @chapter sorei_3
 @mission
 
-@title "第三章" "差出人の名前"
+@title "第三話" "差出人の名前"
 @background palace_garden_moonlight show
 @filter dark
 @music tense

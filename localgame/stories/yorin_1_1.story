@@ -2,7 +2,7 @@
 @chapter yorin_1
 @next yorin_1_2
 
-@title "第一章" "泣けるポルカ"
+@title "第一話" "泣けるポルカ"
 @background music_room show
 @music home
 @wait 3

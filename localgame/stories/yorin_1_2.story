@@ -3,7 +3,7 @@
 @next yorin_2_1
 @mission
 
-@title "第一章" "門番の帳面"
+@title "第一話" "門番の帳面"
 @background castle_gate_dusk show
 @music calm
 @wait 3

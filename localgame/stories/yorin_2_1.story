@@ -2,7 +2,7 @@
 @chapter yorin_2
 @next yorin_2_2
 
-@title "第二章" "気持ちの引っこし"
+@title "第二話" "気持ちの引っこし"
 @background music_room show
 @filter dark
 @music calm

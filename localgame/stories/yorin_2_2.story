@@ -2,7 +2,7 @@
 @chapter yorin_2
 @mission
 
-@title "第二章" "はじめまして"
+@title "第二話" "はじめまして"
 @background palace_garden_moonlight show
 @music calm
 @effect 1 petals

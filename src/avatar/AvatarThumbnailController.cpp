@@ -22,7 +22,8 @@ class AvatarThumbnailController : public ListViewCell<AvatarItemRef> {
         _wearingImage->SetActive(marks.isWorn);
         _isGrayOut->SetActive(marks.isGrayedOut);
         _favoriteImage->SetActive(item->FavoriteFlg);
-        Get<Button>()->SetInteractable(marks.takesTaps);
+        Get<Button>()->SetEnabled(marks.takesTaps);
+        _thumbnailImg->SetAlpha(marks.takesTaps ? 1 : 0.45f);
         if (GetNode().Name() == item->AvatarItemCd) return;
         GetNode().SetName(item->AvatarItemCd);
         StopRoutines();

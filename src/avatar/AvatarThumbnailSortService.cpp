@@ -60,10 +60,10 @@ AvatarItems SortAvatarItem(AvatarItems items, AvatarSort sort) {
         case MostCharm: Descending(items, charm); break;
         case LeastCharm: Ascending(items, charm); break;
         case Favourites:
-            Descending(items, [](auto& item) { return std::pair(item.FavoriteFlg, item.CreatedAt); });
+            Descending(items, [](auto& item) { return std::pair(item.FavoriteFlg.isSet, item.CreatedAt); });
             break;
         case Worn:
-            Descending(items, [](auto& item) { return std::pair(item.EquipFlg, item.CreatedAt); });
+            Descending(items, [](auto& item) { return std::pair(item.EquipFlg.isSet, item.CreatedAt); });
             break;
         case NotWorn:
             Descending(items, [](auto& item) { return std::pair(!item.EquipFlg, item.CreatedAt); });

@@ -5,11 +5,23 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "engine/scene/Description.h"
+#include "engine/scene/Tween.h"
+#include "engine/view/Group.h"
 #include "records/PictureOf.h"
 
 namespace rosarium {
 
 REGISTER_COMPONENT(CardView);
+
+bool IsSameFigure(std::string_view baseNo, std::string_view other) {
+    auto firstThreeParts = [](std::string_view code) {
+        int gaps = 0;
+        auto end = std::ranges::find_if(code, [&](char sign) { return sign == '_' && ++gaps == 3; });
+        return std::string_view(code.begin(), end);
+    };
+    return std::ranges::count(baseNo, '_') == std::ranges::count(other, '_') &&
+           firstThreeParts(baseNo) == firstThreeParts(other);
+}
 
 void CardView::Describe(Description& d) {
     d.Field("expands", &CardView::_expands)
@@ -28,8 +40,28 @@ RoutineHandle CardView::Show(const CardMst& card) {
     return _loading;
 }
 
+void CardView::ShowSpeaker(const CardMst::Message& line) {
+    _changingSpeaker.Stop();
+    bool hasFigure = !line.base_no.empty() && !line.face_type.empty();
+    _charaLoader->charaLayer().SetActive(hasFigure);
+    if (hasFigure) _changingSpeaker = StartRoutine(ChangeSpeaker(line.base_no, line.face_type));
+}
+
+Routine<> CardView::ChangeSpeaker(std::string baseNo, std::string faceType) {
+    if (!co_await _charaLoader->Prepare()) co_return;
+    co_await _charaLoader->ShowCharacter(baseNo, faceType);
+    if (IsSameFigure(baseNo, std::exchange(_speakerBaseNo, baseNo))) co_return;
+
+    Node& layer = _charaLoader->charaLayer();
+    layer.GetOrAdd<Group>().SetAlpha(0);
+    Tween(layer).Fade(1, 0.25f).Play();
+}
+
 void CardView::Clear() {
     _loading.Stop();
+    _changingSpeaker.Stop();
+    _speakerBaseNo.clear();
+    _charaLoader->charaLayer().SetActive(true);
     _imageCard->Clear();
     _charaLoader->Clear();
     _cardAnimationUtil.destroyAnimationObject();
@@ -47,6 +79,7 @@ Routine<> CardView::ShowFigure(CardMst card) {
     if (normal == card.messages.end()) {
         co_await _charaLoader->ShowBackground(card.background_image_cd);
     } else {
+        _speakerBaseNo = normal->base_no;
         co_await _charaLoader->ShowBackgroundAndCharacter(card.background_image_cd, normal->base_no,
                                                           normal->face_type);
     }

@@ -17,7 +17,7 @@
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
 #include "entry/DownLoadPackages.h"
-#include "entry/DownloadWebViewModal.h"
+#include "ui/dialogs/DownloadWebViewModal.h"
 #include "entry/MediMovieControl.h"
 #include "entry/TutorialSceneBranch.h"
 #include "foundations/LanguageManager.h"

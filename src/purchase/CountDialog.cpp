@@ -13,7 +13,7 @@ void CountDialog::Describe(Description& d) {
     d.Has(MEMBERS(CountDialog, _thumbnail, _revival, _name, _remark, _price, _description, _contents))
         .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention,
                      _question))
-        .Has(MEMBERS(CountDialog, _numArrow, _noText, _yes, _yesText, _total, ChangeNum));
+        .Has(MEMBERS(CountDialog, _holding, _numArrow, _noText, _yes, _yesText, _total, ChangeNum));
 }
 
 void CountDialog::Fill(const Content& content) {
@@ -23,6 +23,7 @@ void CountDialog::Fill(const Content& content) {
     ShowPrice();
     OfferCounts();
     ChangeNum(0);
+    ShowOrHide(*_holding, content.holding);
     ShowOrHide(*_attention, content.attention);
     ShowOrHide(*_question, content.isSoldOut ? "" : content.question);
     _yes->GetNode().SetActive(!content.isSoldOut);
@@ -52,10 +53,11 @@ void CountDialog::ShowPrice() {
 
 void CountDialog::OfferCounts() {
     constexpr int64_t longestList = 9999;
-    int64_t most = std::clamp<int64_t>(_content.most.GetOrElse(1), 1, longestList);
+    _counting->SetActive(_content.most && !_content.isSoldOut);
+    if (!_content.most) return;
+    int64_t most = std::clamp<int64_t>(*_content.most, 1, longestList);
     std::vector<std::string> counts;
     for (int count = 1; count <= most; ++count) counts.push_back(Localize(_content.wording.count, count));
-    _counting->SetActive(_content.most && !_content.isSoldOut);
     _countTitle->SetText(Localize(_content.wording.countTitle));
     _numButton->Offer(std::move(counts));
     bool picks = most > 1 || _content.picksOne;
@@ -66,6 +68,7 @@ void CountDialog::OfferCounts() {
 void CountDialog::ChangeNum(int index) {
     _count = index + 1;
     _changes->Show(_content.changes ? _content.changes(_count) : std::vector<ValueChange>());
+    if (_content.yes) ShowOrHide(*_yesText, _content.yes(_count));
     if (const auto& price = _content.price) {
         _total->Show(price->currency, Localize("PURCHASE_FOR", price->AmountText(_count)));
     }

@@ -27,9 +27,9 @@ class CountDialog : public Modal {
 
     struct Wording {
         const char* title;
-        const char* countTitle;
-        const char* count;  // with a place for it
-        const char* yes;    // where there is no price to say
+        const char* countTitle = "";
+        const char* count = "";  // with a place for it
+        const char* yes = "";    // where there is no price to say
     };
     static constexpr Wording Buying{"PURCHASE_DIALOG_TITLE", "PURCHASE_NUMBER",
                                     "LABEL_PURCHASE_NUMBER_WITH_UNIT", "PURCHASE"};
@@ -50,11 +50,13 @@ class CountDialog : public Modal {
         Option<int64_t> most;   // below 2 the count stays 1; without it, no count is shown
         bool picksOne = false;  // the picker opens even when 1 is all that it has
         std::function<std::vector<ValueChange>(int count)> changes;
+        std::string holding;  // where something else pays: how much of that she has
 
         std::string attention;
         std::string question;
         bool isSoldOut = false;  // it only tells, and closes
         Wording wording = Buying;
+        std::function<std::string(int count)> yes;  // where the button says something of the count
     };
     void Fill(const Content& content);
 
@@ -82,6 +84,7 @@ class CountDialog : public Modal {
     Ref<Node> _numArrow;
     Ref<ValueChanges> _changes;
     Ref<PriceTag> _balance;
+    Ref<Label> _holding;
     Ref<Label> _attention;
     Ref<Label> _question;
     Ref<Label> _noText;

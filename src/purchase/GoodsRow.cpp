@@ -1,11 +1,19 @@
 #include "purchase/GoodsRow.h"
 
+#include <algorithm>
+
 #include "purchase/ShowText.h"
 
 namespace rosarium {
 namespace {
 
 float MainHeightOf(const Goods& goods) { return goods.remark.empty() ? 170 : 200; }
+
+float NoticeHeightOf(const Goods& goods) {
+    return goods.attention.empty() ? 0 : 48 + 30 * std::ranges::count(goods.attention, '\n');
+}
+
+const char* UsualButtonOf(const Goods& goods) { return goods.price ? "PURCHASE" : "USE_ITEM_BUTTON"; }
 
 }  // namespace
 
@@ -16,9 +24,7 @@ void GoodsRow::Describe(Description& d) {
         .Has(MEMBERS(GoodsRow, _button, _buttonText, _notice, _attention, OnButton));
 }
 
-float GoodsRow::WantedHeight(const Goods& goods) {
-    return MainHeightOf(goods) + (goods.attention.empty() ? 0 : 48);
-}
+float GoodsRow::WantedHeight(const Goods& goods) { return MainHeightOf(goods) + NoticeHeightOf(goods); }
 
 void GoodsRow::UpdateContent(const Goods& goods) {
     _main->SetSizeDelta({0, MainHeightOf(goods)});
@@ -26,14 +32,16 @@ void GoodsRow::UpdateContent(const Goods& goods) {
     _newMark->SetActive(goods.isNew);
     ShowOrHide(*_remark, goods.remark);
     _title->SetText(goods.name);
-    _description->SetText(goods.description);
+    ShowOrHide(*_description, goods.description);
     _price->GetNode().SetActive(goods.price.NonEmpty());
     if (const auto& price = goods.price)
         _price->Show(price->currency, goods.priceText.empty() ? price->Text() : goods.priceText);
-    ShowOrHide(*_count, goods.price ? "" : Localize("OWNED_COUNT", goods.owned));
-    _buttonText->SetText(Localize(goods.price ? "PURCHASE" : "USE_ITEM_BUTTON"));
+    ShowOrHide(*_count, goods.amount);
+    _button->GetNode().SetAnchoredPosition({-28, goods.price || !goods.amount.empty() ? -24.f : 0.f});
+    _buttonText->SetText(Localize(goods.button.empty() ? UsualButtonOf(goods) : goods.button));
     _button->SetInteractable(!goods.isDisabled);
     _notice->SetActive(!goods.attention.empty());
+    _notice->SetSizeDelta({0, NoticeHeightOf(goods) + 12});
     _attention->SetText(goods.attention);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <any>
 #include <functional>
 #include <string>
 
@@ -10,19 +11,26 @@
 
 namespace rosarium {
 
-// Something in a list that can be bought or used.
+// Something in a list that can be bought, used or exchanged.
 struct Goods {
     Reward reward;  // for its picture
     std::string name;
     std::string remark;  // above the name, such as a card's rarity
     std::string description;
-    Option<Price> price;    // without one it is the player's own, …
-    int64_t owned = 0;      // … so many times
+    Option<Price> price;
     std::string priceText;  // where a shop has words of its own for the price
-    std::string attention;
+    std::string amount;     // in place of a price: how many she has, or what else it costs
+    std::string button;     // a key; without one it says "buy" with a price, and "use" without
+    std::string attention;  // of one line or more
     bool isDisabled = false;
     bool isNew = false;
     std::function<void()> onButton;
+    std::any subject;  // what the list's filters and orders look at
+
+    template <class T>
+    const T& Subject() const {
+        return std::any_cast<const T&>(subject);
+    }
 };
 
 //     List { id: _list  row: GoodsRow  spacing: 0 }

@@ -36,21 +36,35 @@ int64_t ValueOf(ItemTarget target, const UserStatus& status) {
     return balance ? status.*balance : WholePart(status.ScenarioEventParameter);
 }
 
+struct CategoryRow {
+    std::vector<ItemTarget> targets;
+    bool inItemBox = false;
+};
+
+CategoryRow RowOfCategory(std::string_view categoryCd) {
+    // clang-format off
+    static const std::map<std::string_view, CategoryRow> itemEffectTarget{
+        {"nml_001", {{remainTickets},          false}},
+        {"nml_002", {{staminaPoint},           true}},
+        {"nml_003", {{minigamePoint},          true}},
+        {"nml_005", {{lovePA},                 true}},
+        {"nml_006", {{lovePB},                 true}},
+        {"nml_007", {{lovePA, lovePB},         true}},
+        {"nml_008", {{scenarioEventParameter}, true}},
+        {"nml_010", {{gachaPoint},             false}},
+        {"cex_001", {{roomAvatarMax},          true}},
+        {"cex_002", {{roomCoordinateMax},      false}}};
+    // clang-format on
+    return GetOption(itemEffectTarget, categoryCd).GetOrElse(CategoryRow());
+}
+
 }  // namespace
 
-ItemEffect::ItemEffect(std::string_view categoryCd, double amount) : _amount(amount) {
-    static const std::map<std::string_view, std::vector<ItemTarget>> itemEffectTarget{
-        {"nml_001", {remainTickets}},
-        {"nml_002", {staminaPoint}},
-        {"nml_003", {minigamePoint}},
-        {"nml_005", {lovePA}},
-        {"nml_006", {lovePB}},
-        {"nml_007", {lovePA, lovePB}},
-        {"nml_008", {scenarioEventParameter}},
-        {"nml_010", {gachaPoint}},
-        {"cex_001", {roomAvatarMax}},
-        {"cex_002", {roomCoordinateMax}}};
-    if (auto row = itemEffectTarget.find(categoryCd); row != itemEffectTarget.end()) _targets = row->second;
+ItemEffect::ItemEffect(std::string_view categoryCd, double amount)
+    : _targets(RowOfCategory(categoryCd).targets), _amount(amount) {}
+
+ItemEffect ItemEffect::InItemBox(std::string_view categoryCd, double amount) {
+    return {RowOfCategory(categoryCd).inItemBox ? categoryCd : "", amount};
 }
 
 bool ItemEffect::Raises(ItemTarget target) const {

@@ -26,7 +26,10 @@ enum class ItemTarget {
 class ItemEffect {
   public:
     ItemEffect(std::string_view categoryCd, double amount);
+    // Some items have their effect only when they are bought; in the item box they have none.
+    static ItemEffect InItemBox(std::string_view categoryCd, double amount);
 
+    bool RaisesAny() const { return !_targets.empty(); }
     bool Raises(ItemTarget target) const;
     // How many units fit below the most love that there is; any number of other items.
     int64_t MostForLove(const UserStatus& status) const;

@@ -33,6 +33,7 @@ void Thumbnail::Describe(Description& d) {
     d.Field("framed", &Thumbnail::SetFramed)
         .Field("letter", &Thumbnail::_letter)
         .Field("voice", &Thumbnail::_voice)
+        .Field("story", &Thumbnail::_story)
         .Part("_picture", &Thumbnail::_picture)
         .Part("_ground", &Thumbnail::_ground)
         .Part("_frame", &Thumbnail::_frame);
@@ -43,6 +44,7 @@ void Thumbnail::Show(const Reward& reward) {
     _picture->Clear();
     if (reward.kind == RewardKind::Letter) _picture->SetSprite(_letter);
     if (reward.kind == RewardKind::SpecialVoice) _picture->SetSprite(_voice);
+    if (reward.kind == RewardKind::SpecialStory) _picture->SetSprite(_story);
     Decorate(reward);
 }
 

@@ -36,6 +36,7 @@ class Thumbnail : public Component {
     Ref<Image> _frame;
     SpriteRef _letter;
     SpriteRef _voice;
+    SpriteRef _story;  // for one that the master lacks
 };
 
 }  // namespace rosarium

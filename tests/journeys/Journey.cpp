@@ -51,6 +51,7 @@ void Journey::Boot(const JourneySetup& setup) {
          std::string(localgame::Server::Key()),
          {.ContactusURL = _server->Url("web/contact_us/?id={0}"),
           .SuggestionURL = _server->Url("web/survey/?platform=gl&friend_search_code={0}"),
+          .ContactusMinorityURL = _server->Url("web/contact_guardians/"),
           .PushServiceUrl = _server->Url("push/")}});
 }
 

@@ -73,12 +73,50 @@ struct RouteReader : Journey {
         Until([&] { return Shown<rosarium::CompleteScreen>(); }, 120);
         Settle();
     }
-    // From the tap that pays to the screen that closes the reading.
-    void Read(std::string_view button, rosarium::Option<size_t> answer = {}) {
+    // From the tap that pays until the story runs to its end by itself.
+    void ReadOn(std::string_view button, rosarium::Option<size_t> answer = {}) {
         Tap(button);
         AwaitStory();
         Skip();
         if (answer) Answer(*answer);
+    }
+    // … and to the screen that closes the reading.
+    void Read(std::string_view button, rosarium::Option<size_t> answer = {}) {
+        ReadOn(button, answer);
+        AwaitCompletion();
+    }
+
+    // Past the start screen of the mission that is coming.
+    void StartMission() {
+        Until([&] { return Find("_clickTarget"); }, 120);
+        Settle();
+        Tap("_clickTarget");
+        Wait(1.5);
+    }
+    void AwaitMissionClear() {
+        Until([&] { return Find("タップしてつづける"); });
+        Settle();
+        Wait(0.5);
+    }
+    // Both from the end of the reading to the screen that closes it.
+    void ClearLessonMission() {
+        StartMission();
+        Server().Change([](localgame::Visit& visit) { visit.Apply("nml_003_002", 2); });
+        Open("MissionScene");
+        Tap("ミッションに挑戦する");
+        AwaitMissionClear();
+        Tap("_next");
+        AwaitCompletion();
+    }
+    void ClearAvatarMission() {
+        StartMission();
+        Press("_normalAvatar");
+        Press("挑戦する");  // the regular player wears it already
+        Press("_yes");
+        AwaitMissionClear();
+        Tap("_next");
+        AwaitStory();
+        Skip();
         AwaitCompletion();
     }
     // Through all news, and on with the last button.

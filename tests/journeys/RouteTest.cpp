@@ -2,7 +2,7 @@
 
 #include "core/store/TicketProgression.h"
 #include "localgame/Server.h"
-#include "story/catalogue/Routes.h"
+#include "story/catalogue/ReadingModes.h"
 #include "tests/journeys/RouteReader.h"
 
 using namespace rosarium;
@@ -74,7 +74,8 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     EXPECT_TRUE(reader.Sees("第1話　其の2"));
     EXPECT_EQ(TextOf(reader, "_ticketQt"), "1");
 
-    reader.Read("チケットで読む", 0);
+    reader.ReadOn("チケットで読む", 0);
+    reader.ClearAvatarMission();
     EXPECT_EQ(LastAsked(reader, "story/validmain").GetAsString("pay_type"), "ticket");
     ExpectPage(reader, "もう一度、名を呼んで", "love");
     ExpectPage(reader, "名前の薔薇がひらく夜", "still");
@@ -86,7 +87,8 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     EXPECT_TRUE(reader.Sees("無料チケット:5"));
     EXPECT_TRUE(reader.Sees("宛名しか書けていない"));  // 24 of 30
     reader.Picture("reading-price-letter");
-    reader.Read("読む", 1);
+    reader.ReadOn("読む", 1);
+    reader.ClearLessonMission();
     ExpectPage(reader, "レッスンミッションをクリア", "mission");
     reader.LeaveCompletion("つづきを読む");
     EXPECT_TRUE(reader.Sees("手紙に封をした"));
@@ -114,8 +116,9 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     reader.Wait(1);
     EXPECT_TRUE(reader.Sees("「月明かりの結末」に決まり"));
     reader.Picture("reading-price-route");
-    reader.Read("読む");
+    reader.ReadOn("読む");
     EXPECT_EQ(LastAsked(reader, "story/completemission").GetAsInt("select_route", -1), 0);
+    reader.ClearLessonMission();
     reader.LeaveCompletion("つづきを読む");
     reader.Read("チケットで読む");
     reader.Press("_shareButton");
@@ -151,7 +154,7 @@ TEST(Route, TakesBranchBAndRewardsBothEndings) {
     EXPECT_EQ(LastAsked(reader, "story/completemission").GetAsInt("select_route", -1), 1);
     EXPECT_EQ(TicketProgression::Load()->ChapterCode, "sorei_b");
     reader.Skip();
-    reader.AwaitCompletion();
+    reader.ClearLessonMission();
     reader.LeaveCompletion("つづきを読む");
     reader.Read("読む");
     EXPECT_TRUE(reader.Sees("「夜明けの結末」を読み終えました"));
@@ -338,6 +341,7 @@ TEST(Route, AMissionThatStandsInTheWayGetsTheStoredCompletion) {
     // The mission is cleared; its bonus story was left, and ends in that completion.
     CompleteTicketResult stored = *CompleteTicketResult::Restore("sorei_3", 1);
     stored.RemoveMission("sorei_outfit");
+    reader.AwaitCompletion();  // the server knows of no such mission, so its scene has passed it over
     CompleteTicketResult::Save("sorei_3", 1, stored);
     TicketProgression{StoryKind::BonusPremium, "sorei_3", "sorei_premium", "", 1}.Save();
     reader.Wait(2);
@@ -371,6 +375,19 @@ TEST(Route, WithoutReadableChaptersOrProgressLeadsHome) {
         journey.Until([] { return AppSceneManager::Instance().GetSceneHistory("MyPageScene"); });
         journey.TakeErrors();
     }
+}
+
+TEST(Route, ACompletionShowsCountBonusesAndNeedsItsStory) {
+    RouteReader reader;
+    auto result = CompleteTicketResult::Create(Json::Parse(R"({"count_complete_bonus": [
+        {"type": "item", "item_cd": "nml_001_001", "item_count": 1, "bonus_description": "十話読了"}]})"));
+    reader.Open("StoryScene", TicketCompleteParam{.CharaCode = "1", .Result = result});
+    reader.Wait(1);
+    EXPECT_TRUE(reader.Sees("十話読了"));
+
+    reader.Shown<ReadingModes>()->Complete(StorySceneId::PremiumStoryComplete, {.TicketCode = "lost"});
+    EXPECT_TRUE(reader.Until([&] { return reader.Shown<ChapterViewCell>(); }));
+    reader.Settle();
 }
 
 TEST(Route, LooksRightInEveryShape) {

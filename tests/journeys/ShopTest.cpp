@@ -7,6 +7,7 @@
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "purchase/sales/SaleOffer.h"
 #include "story/player/StoryPlayer.h"
+#include "tests/journeys/Customer.h"
 #include "tests/journeys/SceneSample.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
@@ -22,30 +23,13 @@ using testing::Not;
 const ScreenPlace fourTales{.code = "four_tales"};
 const SceneSample storySaleSample{"ScenariosaleScene", [] { return fourTales; }};
 
-struct Shopper : Journey {
-    explicit Shopper(const JourneySetup& setup = {}) : Journey(setup) {}
+struct Shopper : Customer {
+    using Customer::Customer;
 
-    void Press(std::string_view nameOrText) {
-        Tap(nameOrText);
-        Wait(1.1);
-    }
-    // The button of the row that has this name.
-    void PressRowOf(std::string_view name) {
-        Node* label = Find(name);
-        ASSERT_TRUE(label) << name;
-        Tap(*label->GetAbove<GoodsRow>()->GetNode().Find("_button"));
-        Wait(1.1);
-    }
-    void ChooseCount(std::string_view count) {
-        Press("_numButton");
-        Press(count);
-        Press("_select");
-    }
     void PressCover(int index) {
         Tap(*Find("_cells")->Children()[index]);
         Wait(1.1);
     }
-    localgame::Player Player() { return Server().GetPlayer(); }
     bool HasPresent(const std::string& code) {
         return std::ranges::count(Player().presents, code, &localgame::BoxedPresent::present_item_cd) > 0;
     }
@@ -152,6 +136,26 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     shopper.Press("レッスンへ");
     EXPECT_TRUE(shopper.WasLedTo("MinigameTopScene"));
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
+}
+
+TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchase) {
+    Shopper shopper;
+    shopper.Server().SetData(Endpoint::Master, "shop/item", R"([{"shop_item_cd": "wings", "shop_item_name": "蝶",
+        "shop_category_cd": "15", "item_cd": "nml_016_001", "show_flg": 1, "gold_price": 200}])");
+    shopper.Server().SetData("user/eventstatus", R"({"scenario": [{"event_cd": "shut", "entry_at": -1},
+        {"event_cd": "open", "entry_at": 1}], "collect": [{"entry_at": 1, "collect_event_parameter": 700}]})");
+    shopper.Server().SetData("shop/buyitem", R"({"gold": 5000, "collect_event_parameter": 778})");
+    shopper.Open("ItemShopScene");
+    shopper.PressRowOf("蝶");
+    shopper.Press("_yes");
+    EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("event_cd"), "open");
+    for (const char* number : {"777", "778", "5,200", "5,000"}) EXPECT_TRUE(shopper.Sees(number)) << number;
+
+    shopper.Server().Disturb("shop/getlimititem", {.status = "0101"});
+    shopper.Press("_last");
+    EXPECT_TRUE(shopper.input.Only()) << "the common notice";
+    EXPECT_FALSE(shopper.Sees("完了できませんでした"));
+    shopper.TakeErrors();
 }
 
 TEST(ItemShop, DecidesWhatCanBeBoughtAndHowMany) {

@@ -45,7 +45,7 @@ TEST(MenuPopup, ShowsWhatWaitsAndLeadsThere) {
 
         journey.Tap("お知らせ");
         journey.Opens("NoticeScene");
-        EXPECT_FALSE(journey.Sees("お知らせ")) << "the menu goes with its screen";
+        EXPECT_FALSE(journey.Sees("設定・ヘルプ")) << "the menu goes with its screen";
     }
 }
 

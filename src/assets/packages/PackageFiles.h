@@ -17,6 +17,8 @@ class PackageFiles : public Singleton<PackageFiles> {
     Routine<Json> LoadJson(PackageDataRequest package, std::string name);
     Routine<std::shared_ptr<AssetPack>> LoadAssetPack(PackageDataRequest package, std::string name);
 
+    // How many pictures have been decoded so far: for whoever measures.
+    int DecodedCount() const { return _sprites.MadeCount(); }
     // Lets go of pictures that nobody shows.
     void FreeMemory() { _recent.clear(); }
     // The packages may have changed: whoever asks again gets what they hold now.

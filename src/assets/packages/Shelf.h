@@ -29,6 +29,7 @@ class Shelf {
             making = std::make_shared<Making>();
             making->work = workers.Run(std::move(make));
             _places[key].making = making;
+            ++_madeCount;
         }
         co_await Until([&] { return making->work.IsDone(); });
         // The first to go on takes it for all who wait.
@@ -38,6 +39,7 @@ class Shelf {
         if (place.making.lock() == making) place.item = making->item;
         co_return making->item;
     }
+    int MadeCount() const { return _madeCount; }
     void Clear() { _places.clear(); }
 
   private:
@@ -50,6 +52,7 @@ class Shelf {
         std::weak_ptr<Making> making;
     };
     std::map<std::string, Place> _places;
+    int _madeCount = 0;
 };
 
 }  // namespace rosarium

@@ -6,12 +6,6 @@
 namespace rosarium {
 namespace {
 
-bool ReadAvatarFlag(Fields& fields, const std::type_identity_t<FieldNames<1>>& name) {
-    int32_t value = 0;
-    fields.Optional<int32_t>(name, value);
-    return value == 1;
-}
-
 Rect RectOfFrame(const Json& frame) {
     return {frame.GetAsFloat("x", 0), frame.GetAsFloat("y", 0), frame.GetAsFloat("w", 0),
             frame.GetAsFloat("h", 0)};
@@ -28,15 +22,12 @@ AvatarSprite CreateSprite(std::string name, Rect frame, Rect source, const std::
 }  // namespace
 
 void AvatarCoordinate::Read(Fields& fields) {
-    fields.Optional("x, y, z, angle", X, Y, Z, Angle);
-    ReverseFlg = ReadAvatarFlag(fields, "reverse_flg");
+    fields.Optional("x, y, z, angle, reverse_flg", X, Y, Z, Angle, ReverseFlg);
 }
 
 void UserAvatarItem::Read(Fields& fields) {
     fields.Optional("user_item_id, avatar_item_cd", UserItemId, AvatarItemCd);
-    EquipFlg = ReadAvatarFlag(fields, "equip_flg");
-    FavoriteFlg = ReadAvatarFlag(fields, "favorite_flg");
-    AnimationFlg = ReadAvatarFlag(fields, "animation_flg");
+    fields.Optional("equip_flg, favorite_flg, animation_flg", EquipFlg, FavoriteFlg, AnimationFlg);
     fields.Optional("created_at, coordinate", CreatedAt, Coordinate);
     _master = &Masters::Row<AvatarMst>(AvatarItemCd);
 }

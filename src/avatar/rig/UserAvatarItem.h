@@ -7,6 +7,7 @@
 
 #include "engine/layout/Template.h"
 #include "engine/view/Graphic.h"
+#include "foundations/Flag.h"
 #include "foundations/Record.h"
 #include "records/AvatarMst.h"
 
@@ -27,10 +28,9 @@ struct AvatarCoordinate {
     float Y = 0;
     float Z = 0;
     float Angle = 0;  // clockwise
-    bool ReverseFlg = false;
+    Flag ReverseFlg;
 
     void Read(Fields& fields);
-    bool operator==(const AvatarCoordinate&) const = default;
 };
 
 // One copy of an item in a player's closet. The avatar master has to be there when it is read.
@@ -39,9 +39,9 @@ struct UserAvatarItem {
 
     int64_t UserItemId = 0;
     std::string AvatarItemCd;
-    bool EquipFlg = false;  // worn, or placed
-    bool FavoriteFlg = false;
-    bool AnimationFlg = false;
+    Flag EquipFlg;  // worn, or placed
+    Flag FavoriteFlg;
+    Flag AnimationFlg;
     bool IsSelectSell = false;
     int64_t CreatedAt = 0;
     AvatarCoordinate Coordinate;

@@ -20,7 +20,7 @@ class EventBand : public Component {
 
   private:
     Ref<Graphic> _ground;
-    Ref<Label> _period;
+    Ref<Label> _caption, _period;
     Ref<Node> _revivalMark;
 };
 

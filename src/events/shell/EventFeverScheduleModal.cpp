@@ -44,7 +44,8 @@ class EventFeverScheduleModal : public Modal {
         std::vector<ScheduledFever> rows;
         for (const Fever& fever : event.fever_list) {
             if (!fever.IsForAll()) continue;
-            rows.push_back({FeverMark(event.family, fever), Formatter::FormatBasicFeverPeriod(event.family, fever)});
+            rows.push_back(
+                {FeverMark(event.family, fever), Formatter::FormatBasicFeverPeriod(event.family, fever)});
         }
         // Half a row at the end shows that there are more.
         Node& list = _list->GetNode();
@@ -62,7 +63,8 @@ class EventFeverScheduleModal : public Modal {
              "SCENARIO_EVENT_FEVER_SCHEDULE_NOTE"},
             {"COLLECT_EVENT_MYPAGE_MODAL_FEVER_TEXT_1", "EVENT_FEVER_SCHEDULE_NOTE_TITLE",
              "COLLECT_EVENT_MYPAGE_MODAL_FEVER_TEXT_3"},
-            {"ELECT_EVENT_FEVER_SCHEDULE_MODAL_CONTENTS_HEADER", "ELECT_EVENT_FEVER_SCHEDULE_MODAL_CONTENTS_TITLE",
+            {"ELECT_EVENT_FEVER_SCHEDULE_MODAL_CONTENTS_HEADER",
+             "ELECT_EVENT_FEVER_SCHEDULE_MODAL_CONTENTS_TITLE",
              "ELECT_EVENT_FEVER_SCHEDULE_MODAL_CONTENTS_BODY"}};
         auto [lead, noteTitle, note] = keys[static_cast<size_t>(event.family)];
         bool hasItem = event.family != EventFamily::Scenario;
@@ -92,7 +94,8 @@ std::string FeverMark(EventFamily family, const Fever& fever) {
     if (fever.type != FeverType::Story && fever.type != FeverType::Minigame) return "";
     float times = std::trunc(fever.Coefficient(fever.type));
     if (times < 2) return "";
-    return Localize(fever.type == FeverType::Story ? "EVENT_FEVER_MARK_STORY" : "EVENT_FEVER_MARK_MINIGAME", times);
+    return Localize(fever.type == FeverType::Story ? "EVENT_FEVER_MARK_STORY" : "EVENT_FEVER_MARK_MINIGAME",
+                    times);
 }
 
 }  // namespace rosarium

@@ -61,7 +61,8 @@ Routine<bool> ShowEventGuide(std::shared_ptr<const EventRecord> event, GuideKind
         co_return co_await ShowPartnerGuide(files, itemName) || hadPictures;
     }
     if (!co_await ShowPictureGuide(files, kind)) co_return false;
-    if (isScenario) UserConfig::ScenarioEventGuideStatus.Set(UserConfig::ScenarioEventGuideStatus.Get() + mark);
+    if (isScenario)
+        UserConfig::ScenarioEventGuideStatus.Set(UserConfig::ScenarioEventGuideStatus.Get() + mark);
     co_return true;
 }
 

@@ -15,7 +15,10 @@ void EventMenuModal::Fill(const Content& entries) {
         button.SetInteractable(entry.isEnabled);
         if (!entry.isEnabled) tile.GetOrAdd<Group>().SetAlpha(0.5f);
         if (!entry.text.empty()) tile.Find("label")->Get<Label>()->SetText(entry.text);
-        for (Badge* badge : tile.GetAllBelow<Badge>(true)) badge->SetText(entry.badge);
+        for (Badge* badge : tile.GetAllBelow<Badge>(true)) {
+            badge->SetText(entry.badge);
+            badge->SetVisibility(!entry.badge.empty());
+        }
     }
 }
 

@@ -24,9 +24,8 @@ namespace {
 // The first piece of clothing among them, if the master knows it.
 Option<const AvatarMst&> AdvertisedAvatar(const RewardLists* rewards) {
     if (!rewards) return {};
-    return FirstWith(rewards->present_list, &PresentInfo::type, "avatar").FlatMap([](const PresentInfo& present) {
-        return Masters::Find<AvatarMst>(present.avatar_item_cd);
-    });
+    return FirstWith(rewards->present_list, &PresentInfo::type, "avatar")
+        .FlatMap([](const PresentInfo& present) { return Masters::Find<AvatarMst>(present.avatar_item_cd); });
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "events/shell/EventGuide.h"
 #include "events/shell/EventMenuModal.h"
 #include "events/state/EventFiles.h"
+#include "rewards/RewardLists.h"
 #include "ui/Screen.h"
 #include "ui/views/BannerRow.h"
 

@@ -100,10 +100,13 @@ Routine<Json> ElectEventScene::FetchUserStatus() {
 Routine<> ElectEventScene::LoadFamilyState() {
     Json status = co_await FetchUserStatus();
     if (!co_await Masters::Load<CharaMst>(Errors())) co_await EndRoutine();
-    _sceneDatabase = VariableElectSceneDatabase(std::static_pointer_cast<const ElectEvent>(SharedRecord()), status);
+    _sceneDatabase = VariableElectSceneDatabase::CreateVariableElectSceneDatabase(
+        std::static_pointer_cast<const ElectEvent>(SharedRecord()), Masters::TableOf<CharaMst>(), status);
 }
 
-Routine<> ElectEventScene::RefreshUserStatus() { _sceneDatabase.ApplyLatestUserStatus(co_await FetchUserStatus()); }
+Routine<> ElectEventScene::RefreshUserStatus() {
+    _sceneDatabase.ApplyLatestUserStatus(co_await FetchUserStatus());
+}
 
 std::vector<EventMenuEntry> ElectEventScene::MenuEntries() {
     return {{.item = Combinedsale},
@@ -122,7 +125,8 @@ void ElectEventScene::OnMenuChosen(EventMenuItem item) {
     switch (item) {
         case ChangePartner: LOG_INFO("door: the vote event's partner change"); return;
         case SpecialPage:
-            return SceneMove::MoveToSpecialPage(Event(), GetElectEventUserStatus().vote_specialpage_scene.Get());
+            return SceneMove::MoveToSpecialPage(Event(),
+                                                GetElectEventUserStatus().vote_specialpage_scene.Get());
         default: return EventScreen::OnMenuChosen(item);
     }
 }

@@ -51,7 +51,9 @@ class ElectEventScene : public EventScreen {
 
     const ElectEvent& Event() const { return static_cast<const ElectEvent&>(Record()); }
     VariableElectSceneDatabase& GetElectEventSceneDatabase() { return _sceneDatabase; }
-    const elect::UserStatus& GetElectEventUserStatus() const { return _sceneDatabase.GetElectEventUserStatus(); }
+    const elect::UserStatus& GetElectEventUserStatus() const {
+        return _sceneDatabase.GetElectEventUserStatus();
+    }
     // After a vote.
     Routine<> RefreshUserStatus();
 

@@ -45,7 +45,8 @@ void EventGuideModal::ShowGuide() {
 
 void ChangedPartnerGuideModal::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(ChangedPartnerGuideModal, _face, _item, _charaMessage, _itemName, _itemDescription, _message));
+    d.Has(MEMBERS(ChangedPartnerGuideModal, _face, _item, _charaMessage, _itemName, _itemDescription,
+                  _message));
 }
 
 void ChangedPartnerGuideModal::Fill(const Content& content) {

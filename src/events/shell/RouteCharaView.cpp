@@ -33,8 +33,10 @@ Routine<bool> ScenarioEventRouteCharaView::Prepare() {
     return _imageLoader->Prepare();
 }
 
-Routine<> ScenarioEventRouteCharaView::Create(std::vector<RouteChara> charas, Color colorDodge, Layout layout) {
-    std::erase_if(charas, [](const RouteChara& chara) { return chara.baseNo.empty() || chara.faceType.empty(); });
+Routine<> ScenarioEventRouteCharaView::Create(std::vector<RouteChara> charas, Color colorDodge,
+                                              Layout layout) {
+    std::erase_if(charas,
+                  [](const RouteChara& chara) { return chara.baseNo.empty() || chara.faceType.empty(); });
     int timesCleared = _timesCleared;
     _colorDodge = colorDodge;
     std::vector<Ref<CharacterImage2D>> figures;

@@ -33,7 +33,8 @@ std::string CollectEventCollectItemAppielPopup::MakeMessage(MessageType type,
         case MessageType::MissionAvatar: return event.mission.message_text;
         case MessageType::CompleteTicket: return event.story.message_text;
         case MessageType::MinigameTop:
-            return (event.minigame_gain.message_text.empty() ? event.minigame : event.minigame_gain).message_text;
+            return (event.minigame_gain.message_text.empty() ? event.minigame : event.minigame_gain)
+                .message_text;
     }
     return "";
 }

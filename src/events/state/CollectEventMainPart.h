@@ -10,7 +10,8 @@
 
 namespace rosarium {
 
-// A bubble in which an event says what the screen's action brings. It is hidden until it has something to say.
+// A bubble in which an event says what the screen's action brings. It is hidden until it has something to
+// say.
 //
 //     CollectEventCollectItemAppielPopup { id: _appeal  anchor: bottom  at: 0 300 }
 class CollectEventCollectItemAppielPopup : public Component {

@@ -7,12 +7,12 @@
 #include "core/IUIManager.h"
 #include "core/net/WWWClientConf.h"
 #include "events/state/ActionNames.h"
-#include "events/state/BannerLink.h"
 #include "events/state/CollectStatus.h"
 #include "events/state/EventManager.h"
 #include "events/state/FamilyRow.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
+#include "records/Banner.h"
 #include "records/ItemMst.h"
 #include "ui/OpenScene.h"
 #include "ui/services/BasicWebview.h"
@@ -36,8 +36,8 @@ Option<BasicWebviewParam> FindElectionPage(const Replies& banners) {
         return event.election_flg == 1 && event.isActive(now);
     };
     if (std::ranges::none_of(CollectEventManager::EventList(), isElection)) return {};
-    for (const BannerLink& banner : BannerLink::ListOf(banners, "event_top")) {
-        const Json& param = banner.scene.Param;
+    for (const Banner& banner : Banner::All(banners["banner/list"], Banner::EventList)) {
+        const Json& param = banner.Scene.Param;
         if (param["storage"].GetAsString("_key") != "_election") continue;
         BasicWebviewParam page;
         page.url = Format(param.GetAsString("url"), WWWClientConf::Instance().webviewSiteUrl);
@@ -64,7 +64,8 @@ std::function<void()> OnClickModeless(EventFamily family, std::string eventCode,
 Routine<> Launch(Replies replies, EventFamily words) {
     auto info = replies.As<collect::ItemInfo>(ActionNames::CollectItemInfo);
     if (info.item_cd.empty() || info.acquisition_list.empty()) co_return;
-    Replies banners = co_await Masters::LoadBeside(MasterSet::Of<ItemMst, CollectEvent>(), User("banner/list"));
+    Replies banners =
+        co_await Masters::LoadBeside(MasterSet::Of<ItemMst, CollectEvent>(), User("banner/list"));
     if (!banners) co_return;
     co_await PackageSet{PackageTextureItem}.Need();
 

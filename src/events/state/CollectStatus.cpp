@@ -28,9 +28,11 @@ bool UserStatus::IsAllRouteCleared() const {
 }
 
 void UserStatus::Read(Fields& fields) {
-    fields.Optional(NAMED(tutorial_end_flg, total_get_collect_count, total_collect_count, next_collect_count));
+    fields.Optional(
+        NAMED(tutorial_end_flg, total_get_collect_count, total_collect_count, next_collect_count));
     fields.Optional(NAMED(ranking, rankin_flg, ranking_tally_flg, collect_bonus_cd, voice_cd));
-    fields.Optional(NAMED(parameter_updated_date, touch_select_route_cd, touch_remain_count, touch_route_list));
+    fields.Optional(
+        NAMED(parameter_updated_date, touch_select_route_cd, touch_remain_count, touch_route_list));
 }
 
 bool BonusEarlylist::EarlyBonus::IsEarned() const {

@@ -1,9 +1,7 @@
 #include "events/state/ElectSceneDatabase.h"
 
-#include "core/net/Masters.h"
 #include "events/state/Lookup.h"
 #include "foundations/LanguageManager.h"
-#include "records/CharaMst.h"
 
 namespace rosarium {
 
@@ -11,11 +9,13 @@ std::string ElectEventRouteTable::Record::GetDisplayRankString() const {
     return GetVoteCharacterCode().empty() ? "" : score.DisplayRank();
 }
 
-ElectEventRouteTable::ElectEventRouteTable(const ElectEvent& event, const elect::UserStatus& status) {
+ElectEventRouteTable::ElectEventRouteTable(const ElectEvent& event, const MasterTable<CharaMst>& characters,
+                                           const elect::UserStatus& status) {
     for (const elect::ElectScore& score : status.vote_chara_list) {
-        auto chara = event.FindVoteChara(score.vote_chara_cd);
+        auto candidate = event.FindVoteChara(score.vote_chara_cd);
+        auto chara = candidate ? characters.Find(candidate->chara_cd) : std::nullopt;
         _records.push_back({.score = score,
-                            .RouteName = chara ? Masters::Row<CharaMst>(chara->chara_cd).chara_name : "",
+                            .RouteName = chara ? chara->chara_name : "",
                             .SelectFlg = score.vote_chara_cd == status.mypage_select_chara_cd});
     }
 }
@@ -48,11 +48,13 @@ void ElectEventRouteTable::ApplyCharacterRanking(const Json& data, bool isTallie
     }
 }
 
-VariableElectSceneDatabase::VariableElectSceneDatabase(std::shared_ptr<const ElectEvent> event,
-                                                       const Json& status)
-    : _electEventMaster(std::move(event)) {
-    ApplyLatestUserStatus(status);
-    _routeTable = ElectEventRouteTable(*_electEventMaster, _userStatus);
+VariableElectSceneDatabase VariableElectSceneDatabase::CreateVariableElectSceneDatabase(
+    std::shared_ptr<const ElectEvent> event, const MasterTable<CharaMst>& characters, const Json& status) {
+    VariableElectSceneDatabase made;
+    made.ApplyLatestUserStatus(status);
+    made._routeTable = ElectEventRouteTable(*event, characters, made._userStatus);
+    made._electEventMaster = std::move(event);
+    return made;
 }
 
 void VariableElectSceneDatabase::ApplyLatestUserStatus(const Json& status) {

@@ -5,7 +5,9 @@
 #include <string_view>
 #include <vector>
 
+#include "core/net/MasterTable.h"
 #include "events/state/ElectStatus.h"
+#include "records/CharaMst.h"
 
 namespace rosarium {
 
@@ -24,8 +26,8 @@ class ElectEventRouteTable {
     };
 
     ElectEventRouteTable() = default;
-    // The names are those of the characters' master, if that has been loaded.
-    ElectEventRouteTable(const ElectEvent& event, const elect::UserStatus& status);
+    ElectEventRouteTable(const ElectEvent& event, const MasterTable<CharaMst>& characters,
+                         const elect::UserStatus& status);
 
     const std::vector<Record>& Records() const { return _records; }
     // No code stands for the random choice.
@@ -42,9 +44,9 @@ class ElectEventRouteTable {
 // What a screen of the vote event knows for as long as it lives.
 class VariableElectSceneDatabase {
   public:
-    VariableElectSceneDatabase() = default;
     // The status is the data of "collect/user/status".
-    VariableElectSceneDatabase(std::shared_ptr<const ElectEvent> event, const Json& status);
+    static VariableElectSceneDatabase CreateVariableElectSceneDatabase(
+        std::shared_ptr<const ElectEvent> event, const MasterTable<CharaMst>& characters, const Json& status);
 
     const ElectEvent& GetElectEventMaster() const { return *_electEventMaster; }
     const elect::UserStatus& GetElectEventUserStatus() const { return _userStatus; }

@@ -16,7 +16,8 @@ Option<VoteSpecialPageScene> ReadSpecialPage(const Json& scene) {
     text = Url::Unescape(text);
     if (text.empty()) return {};
     Json params = Json::Parse(text);
-    VoteSpecialPageScene page{scene.GetAsString("name"), params.GetAsString("url"), params.GetAsString("title")};
+    VoteSpecialPageScene page{scene.GetAsString("name"), params.GetAsString("url"),
+                              params.GetAsString("title")};
     if (page.url.empty()) return {};
     return page;
 }

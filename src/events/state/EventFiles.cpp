@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "assets/packages/AssetPack.h"
+#include "assets/packages/Packages.h"
 #include "events/state/FamilyRow.h"
 
 namespace rosarium {
@@ -55,6 +57,11 @@ Routine<Option<Guide>> EventFiles::LoadGuide(std::string key) const {
 
 Routine<Option<ChangedPartnerGuide>> EventFiles::LoadChangedPartnerGuide() const {
     return ReadPartnerGuide(LoadJson("common/changed_partner_guide/meta.json"));
+}
+
+Routine<TemplateRef> EventFiles::LoadEffect(std::string name) {
+    std::shared_ptr<AssetPack> pack = co_await PackageTemplateElectEventEffect.LoadAssetPack("/story_effect");
+    co_return pack ? pack->FindTemplate(name) : nullptr;
 }
 
 }  // namespace rosarium

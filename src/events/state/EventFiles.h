@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "assets/packages/Picture.h"
+#include "engine/layout/Template.h"
 #include "events/state/EventRecord.h"
 #include "events/state/EventStyle.h"
 #include "events/state/Guide.h"
@@ -32,6 +33,10 @@ class EventFiles {
     Routine<Option<ChangedPartnerGuide>> LoadChangedPartnerGuide() const;
     Routine<Json> LoadSampleAvatarMetaData() const { return LoadJson("common/sample_avatars/meta.json"); }
     Routine<Json> LoadVoteModalMetaData() const { return LoadJson("common/meta.json"); }
+
+    // An animation for the vote event's first page. All events share these, in
+    // PackageTemplateElectEventEffect.
+    static Routine<TemplateRef> LoadEffect(std::string name);
 
   private:
     const PackageDataRequest* _package;

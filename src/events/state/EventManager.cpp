@@ -18,7 +18,8 @@ Option<const EventRecord&> AsRecord(auto event) {
 Option<EventFamilies::Active> SwitchForAction(EventFamily family, const std::string& code) {
     EventManager::SwitchEvent(family, code);
     if (!EventManager::ActiveEvent(family)) return {};
-    bool hasVote = family == EventFamily::Scenario && ScenarioEventManager::Instance().ActiveEvent()->vote_flg;
+    bool hasVote =
+        family == EventFamily::Scenario && ScenarioEventManager::Instance().ActiveEvent()->vote_flg;
     return EventFamilies::Active{.hasVote = hasVote};
 }
 
@@ -49,9 +50,8 @@ Routine<bool> EventManager::SetupCollectEventManagerAndElectEventManager() {
 }
 
 Option<const EventRecord&> EventManager::Find(EventFamily family, const std::string& code) {
-    return WithManager(family, [&]<class Event>(FamilyManager<Event>&) {
-        return AsRecord(Masters::Find<Event>(code));
-    });
+    return WithManager(
+        family, [&]<class Event>(FamilyManager<Event>&) { return AsRecord(Masters::Find<Event>(code)); });
 }
 
 Option<const EventRecord&> EventManager::DuringTheEvent(EventFamily family, int64_t now) {
@@ -66,8 +66,8 @@ void EventManager::SwitchEvent(EventFamily family, const std::string& code) {
 }
 
 std::shared_ptr<const EventRecord> EventManager::ActiveEvent(EventFamily family) {
-    return WithManager(family,
-                       [](auto& manager) -> std::shared_ptr<const EventRecord> { return manager.ActiveEvent(); });
+    return WithManager(
+        family, [](auto& manager) -> std::shared_ptr<const EventRecord> { return manager.ActiveEvent(); });
 }
 
 }  // namespace rosarium

@@ -5,7 +5,6 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "core/IUIManager.h"
-#include "events/state/BannerLink.h"
 #include "events/state/EventFiles.h"
 #include "events/state/EventManager.h"
 #include "events/state/FamilyRow.h"
@@ -15,6 +14,7 @@
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
+#include "records/Banner.h"
 #include "ui/Ask.h"
 #include "ui/InputPause.h"
 
@@ -27,9 +27,10 @@ using FeverContent = PromoteFeverModal::Content;
 constexpr auto announcerFace = "2/thumbnail/common.png";
 
 // What he says, by CharaMessageType.
-constexpr const char* scenarioMessages[] = {"SCENARIO_EVENT_PROMOTE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
-                                            "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
-                                            "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT_2"};
+constexpr const char* scenarioMessages[] = {
+    "SCENARIO_EVENT_PROMOTE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
+    "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT",
+    "SCENARIO_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_TEXT_2"};
 constexpr const char* storyMessages[] = {"COLLECT_EVENT_PROMOTE_FEVER_MODAL_CHARA_MESSAGE_STORY",
                                          "COLLECT_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_STORY",
                                          "COLLECT_EVENT_PROMOTE_PRIVATE_FEVER_MODAL_CHARA_MESSAGE_STORY_2"};
@@ -40,7 +41,8 @@ constexpr const char* minigameMessages[] = {
 
 // The screen has just had its user reply, so the masters on the device can be trusted.
 Routine<> NeedEvents(EventFamily family) {
-    auto events = family == EventFamily::Scenario ? MasterSet::Of<ScenarioEvent>() : MasterSet::Of<CollectEvent>();
+    auto events =
+        family == EventFamily::Scenario ? MasterSet::Of<ScenarioEvent>() : MasterSet::Of<CollectEvent>();
     if (!co_await Masters::Load(events)) co_await EndRoutine();
 }
 
@@ -64,11 +66,11 @@ Routine<> OpenSale(std::string eventCode) {
 Routine<SpriteRef> LoadHomeBanner(EventFamily family, std::string eventCode) {
     Replies replies = co_await Call(User("banner/list"));
     if (!replies) co_await EndRoutine();
-    for (const BannerLink& banner : BannerLink::ListOf(replies, "mypage_upper")) {
-        bool leadsThere = banner.scene.Name == RowOf(family).mypageAction &&
-                          banner.scene.Param.GetAsString("code") == eventCode;
-        if (leadsThere && InPeriod(replies.Timestamp(), banner.start, banner.end, PeriodEnd::InsideOrNone)) {
-            co_return co_await PackageTextureBanner.LoadSprite("banner/" + banner.banner_cd + "_0.png");
+    for (const Banner& banner : Banner::All(replies["banner/list"], Banner::HomeList)) {
+        bool leadsThere = banner.Scene.Name == RowOf(family).mypageAction &&
+                          banner.Scene.Param.GetAsString("code") == eventCode;
+        if (leadsThere && InPeriod(replies.Timestamp(), banner.Start, banner.End, PeriodEnd::InsideOrNone)) {
+            co_return co_await banner.File().Load();
         }
     }
     co_return nullptr;

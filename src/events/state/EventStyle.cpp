@@ -18,8 +18,10 @@ EventStyle::Logo::Trans StylePlace(const Json& place) {
 }  // namespace
 
 EventStyle::EventStyle(const Json& file)
-    : isResourceOpt(std::ranges::any_of(file.Members(), [](auto& member) { return member.first == "chara"; })),
-      band_base{StyleColor(file["band_base"]["background_color"]), StyleColor(file["band_base"]["font_color"])},
+    : isResourceOpt(
+          std::ranges::any_of(file.Members(), [](auto& member) { return member.first == "chara"; })),
+      band_base{StyleColor(file["band_base"]["background_color"]),
+                StyleColor(file["band_base"]["font_color"])},
       banner{StyleColor(file["banner"]["font_color"])},
       chara{file["chara"].GetAsInt("use_chara", 0) != 0, StyleColor(file["chara"]["color_dodge"])},
       logo{StylePlace(file["logo"]["normal"]), StylePlace(file["logo"]["epilog"])},

@@ -104,7 +104,9 @@ bool CheckFeverService::CanShowFeverModal(const std::string& feverCode) const {
 
 void CheckFeverService::SaveShowModalLog(const Fever& fever) const {
     std::span slots = SlotsOf(_family);
-    auto isFree = [this](const Slot& slot) { return !FirstWith(_running, &Fever::fever_cd, slot.code.Get()); };
+    auto isFree = [this](const Slot& slot) {
+        return !FirstWith(_running, &Fever::fever_cd, slot.code.Get());
+    };
     auto slot = SlotWith(_family, fever.fever_cd).OrElse(FirstOption(slots, isFree));
     if (!slot) return;
     slot->code.Set(fever.fever_cd);

@@ -30,15 +30,16 @@ void StoryList::Read(Fields& fields) {
 }
 
 void StoryCompleteticket::Save(const std::string& eventRouteCode) const {
-    JsonValue saved{{"chapter_order_no", chapter_order_no},
-                    {"ticket_order_no", ticket_order_no},
-                    {"last_ticket_order_no", last_ticket_order_no},
-                    {"mission_cd", mission_cd},
-                    {"mission_group_cd", mission_group_cd},
-                    {"next_ticket_cd", next_ticket_cd},
-                    {"route_end", route_end ? 1 : 0},
-                    {"route_clear_bonus", JsonValue::Array(route_clear_bonus.begin(), route_clear_bonus.end())},
-                    {"first_chara_clear_flg", first_chara_clear_flg ? 1 : 0}};
+    JsonValue saved{
+        {"chapter_order_no", chapter_order_no},
+        {"ticket_order_no", ticket_order_no},
+        {"last_ticket_order_no", last_ticket_order_no},
+        {"mission_cd", mission_cd},
+        {"mission_group_cd", mission_group_cd},
+        {"next_ticket_cd", next_ticket_cd},
+        {"route_end", route_end ? 1 : 0},
+        {"route_clear_bonus", JsonValue::Array(route_clear_bonus.begin(), route_clear_bonus.end())},
+        {"first_chara_clear_flg", first_chara_clear_flg ? 1 : 0}};
     UserConfig::ScenarioEventCompleteTicketResultSignature.Set(GetSignature(eventRouteCode, mission_cd));
     UserConfig::ScenarioEventCompleteTicketResult.Set(saved.Text());
 }

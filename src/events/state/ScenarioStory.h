@@ -62,7 +62,8 @@ struct StoryCompleteticket {
 
     // The device keeps the last one while the player is at its mission, to show it when that is cleared.
     void Save(const std::string& eventRouteCode) const;
-    static Option<StoryCompleteticket> Load(const std::string& eventRouteCode, const std::string& missionCode);
+    static Option<StoryCompleteticket> Load(const std::string& eventRouteCode,
+                                            const std::string& missionCode);
     void Read(Fields& fields);
 };
 

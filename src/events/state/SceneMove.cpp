@@ -16,7 +16,8 @@ namespace rosarium::SceneMove {
 namespace {
 
 // The music of a page names its own sheet, unlike that of the event's screens.
-void MoveToWebView(const EventRecord& event, const std::string& title, std::string url, const char* bgmScene) {
+void MoveToWebView(const EventRecord& event, const std::string& title, std::string url,
+                   const char* bgmScene) {
     BasicWebviewParam page;
     page.url = std::move(url);
     page.title = LanguageManager::Instance().LocalizeLayout(title);
@@ -58,7 +59,8 @@ void MoveToRanking(EventFamily family, EventRankingPlace place) {
         LOG_WARNING("no event is active, so there is no ranking to open");
         return UIManager::Instance().InputOK();
     }
-    bool isByChara = family == EventFamily::Scenario && ScenarioEventManager::Instance().ActiveEvent()->vote_flg;
+    bool isByChara =
+        family == EventFamily::Scenario && ScenarioEventManager::Instance().ActiveEvent()->vote_flg;
     OpenScene(isByChara ? "EventScenarioEventCharaRankingScene" : RowOf(family).rankingScene, place);
 }
 

@@ -6,8 +6,8 @@
 #include "assets/packages/Packages.h"
 #include "foundations/Period.h"
 #include "purchase/sales/ItemCellController.h"
-#include "purchase/sales/SaleBanner.h"
 #include "purchase/sales/SaleOffer.h"
+#include "records/Banner.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
 
@@ -31,7 +31,7 @@ class AppealCombinedsaleModalController : public Modal {
     struct Content {
         AppealCombinedsaleGet appeal;
         UserStatus status;
-        Option<SaleBanner> banner;
+        Option<Banner> banner;
         std::shared_ptr<OfferEnd> end;  // of the last purchase that was tried
     };
 
@@ -94,11 +94,10 @@ Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::Get(std::string d
 Routine<bool> AppealCombinedsaleUtil::Show(AppealCombinedsaleGet appeal, UserStatus status, Json banners) {
     (void)ForemostCanvasController::Instance().StartRoutine(ApiAppealCombinedSaleSave(appeal));
     auto end = std::make_shared<OfferEnd>(OfferEnd::Declined);
-    co_await Ask<AppealCombinedsaleModalController>(
-        {.appeal = appeal,
-         .status = status,
-         .banner = SaleBanner::OfSale(banners, appeal.item.saleCd),
-         .end = end});
+    co_await Ask<AppealCombinedsaleModalController>({.appeal = appeal,
+                                                     .status = status,
+                                                     .banner = Banner::OfSale(banners, appeal.item.saleCd),
+                                                     .end = end});
     if (*end == OfferEnd::BoughtAndGoesOn) {
         OpenScene("PresentBoxScene");
         co_await EndRoutine();

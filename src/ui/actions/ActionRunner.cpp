@@ -143,11 +143,7 @@ std::function<void()> Redirect(const Json& redirect) {
         param["url"] = OriginOf(page->url) + (path.starts_with('/') ? "" : "/") + path;
         param["title"] = page->title;
     }
-    return [next = ActionRunner::Parameter(name, param)] {
-        bool isThere = ActionRunner::Run(next, dynamic_cast<Component&>(UIManager::Instance()));
-        // Nobody stays behind the curtain of a story that is over.
-        if (!isThere || !LeadsOn(next.Name)) OpenScene("MyPageScene");
-    };
+    return [next = ActionRunner::Parameter(name, param)] { ActionRunner::RunAfterStory(next); };
 }
 
 std::function<void()> AfterStory(const Json& param) {
@@ -219,6 +215,11 @@ bool ActionRunner::Run(const Parameter& parameter, Component& caller) {
         LOG_ERROR("[{}]のアクションの実行に失敗しました: {}", parameter.Name, error.what());
         return false;
     }
+}
+
+void ActionRunner::RunAfterStory(const Parameter& parameter) {
+    bool isThere = !parameter.Name.empty() && Run(parameter, dynamic_cast<Component&>(UIManager::Instance()));
+    if (!isThere || !LeadsOn(parameter.Name)) OpenScene("MyPageScene");
 }
 
 void ActionRunner::RunWithWebview(std::string message, QVWebViewObject& webview) {

@@ -24,6 +24,9 @@ struct Parameter {
 // What takes longer than a moment ends with the caller. False, with a line in the log, when there is no such
 // action.
 bool Run(const Parameter& parameter, Component& caller);
+// Nobody stays behind the curtain of a story that is over: where the action leads to no screen, home follows.
+void RunAfterStory(const Parameter& parameter);
+
 // A message of a page that may send any. The page stays in sight only when the message says so.
 void RunWithWebview(std::string message, QVWebViewObject& webview);
 

@@ -12,7 +12,7 @@ struct EventEntry {
     const char* scene;
     const char* sceneWithVote = nullptr;     // where that one is another
     const char* sceneBeforeEntry = nullptr;  // where the player has to take part first
-    bool isRanking = false;                  // is told that it was opened from outside; others need no argument
+    bool isRanking = false;  // is told that it was opened from outside; others need no argument
 
     static EventEntry Ranking(EventFamily family, const char* scene, const char* sceneWithVote = nullptr) {
         return {family, scene, sceneWithVote, nullptr, true};

@@ -23,11 +23,11 @@ StatusHandlers CommonHandler(EventFamily family) {
 }
 
 StatusHandlers CollectEventElectionUseTicketHandler() {
-    return {
-        {Statuses::NotPeriodCollectEventError, Shows(&IUIManager::ShowEventPeriodErrorModal)},
-        {Statuses::CollectEventBVIDError, Shows(&IUIManager::showCollectEventBVIDErrorNotice)},
-        {Statuses::CollectEventResetMarathonError, Shows(&IUIManager::showCollectEventResetMarathonErrorNotice)},
-        {Statuses::CollectEventNetworkError, Shows(&IUIManager::showCollectEventNetworkErrorNotice)}};
+    return {{Statuses::NotPeriodCollectEventError, Shows(&IUIManager::ShowEventPeriodErrorModal)},
+            {Statuses::CollectEventBVIDError, Shows(&IUIManager::showCollectEventBVIDErrorNotice)},
+            {Statuses::CollectEventResetMarathonError,
+             Shows(&IUIManager::showCollectEventResetMarathonErrorNotice)},
+            {Statuses::CollectEventNetworkError, Shows(&IUIManager::showCollectEventNetworkErrorNotice)}};
 }
 
 }  // namespace rosarium::ErrorHandler

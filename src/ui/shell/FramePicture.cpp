@@ -14,8 +14,9 @@ void FramePicture::Describe(Description& d) {
     d.Field("file", &FramePicture::_file).Field("own", &FramePicture::_own);
 }
 
-Routine<> FramePicture::LoadAll(Node& node) {
-    std::string frame = UserConfig::MyPageFrameCode.Get();
+Routine<> FramePicture::LoadAll(Node& node) { return LoadAll(node, UserConfig::MyPageFrameCode.Get()); }
+
+Routine<> FramePicture::LoadAll(Node& node, std::string frame) {
     if (!frame.empty() && !co_await PackageSet{PackageTextureMypageFrame}.Load()) co_return;
     std::vector<RoutineHandle> loads;
     for (FramePicture* picture : node.GetAllBelow<FramePicture>(true)) {

@@ -20,6 +20,8 @@ class FramePicture : public Image {
     // All below the node, side by side; run it on a component of that node. A package that cannot be loaded
     // leaves them as they are.
     static Routine<> LoadAll(Node& node);
+    // The same for a frame that she only tries on.
+    static Routine<> LoadAll(Node& node, std::string frame);
 
   private:
     Routine<> Load(std::string frame);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -22,6 +24,17 @@ class CharaFilter : public Component {
 
     // Those who can be chosen, and who is at first; nobody is told of that one.
     void Offer(std::vector<std::string> charaCodes, std::string chosen = All);
+    // For Offer: those to whom the records belong, each once, and all.
+    template <class Record, class Code>
+    static std::vector<std::string> CodesOf(const std::vector<Record>& records, Code codeOf) {
+        std::vector<std::string> codes;
+        for (const Record& record : records) {
+            std::string code = std::invoke(codeOf, record);
+            if (!code.empty() && std::ranges::count(codes, code) == 0) codes.push_back(std::move(code));
+        }
+        codes.push_back(All);
+        return codes;
+    }
     void Choose(const std::string& charaCode);
     const std::string& Chosen() const { return _picker.initSelectCharaCd; }
     bool Keeps(const std::string& charaCode) const { return Chosen() == All || Chosen() == charaCode; }

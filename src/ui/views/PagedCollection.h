@@ -38,6 +38,7 @@ class PagedCollection : public Pages {
     // The first page, at its beginning.
     void ShowFromTop();
     const Rows& Shown() const { return _rows; }
+    Rows OnPage() const { return _rows.Part(CurrentIndex() * _perPage, _perPage); }
 
     // Only what passes every filter is shown; the next one by that name takes the place of the last.
     template <class T>

@@ -43,6 +43,20 @@ TEST_F(Movements, GlidesFromKeyToKeyAndNeverBeyond) {
     EXPECT_FLOAT_EQ(star->Get<Image>()->Alpha(), 1);
 }
 
+TEST_F(Movements, KeepsTheTexturesThatItWasGiven) {
+    root = Show("Node { + Animator { textures: _back _star  motions: Motions { rise { _star { at: 0 0 0, 1 0 9 } } } }"
+                "  Image { id: _star }  Image { id: _back } }");
+    animator = root->Get<Animator>();
+    auto picture = std::make_shared<const Sprite>();
+    animator->Play("rise");
+    animator->SetTexture(1, picture);
+    animator->SetTexture(2, picture);
+    animator->Stop();
+    EXPECT_EQ(root->Find("_star")->Get<Image>()->GetSprite(), picture);
+    EXPECT_THAT((std::array{animator->GetTexture(0), animator->GetTexture(1), animator->GetTexture(2)}),
+                ElementsAre(nullptr, picture, nullptr));
+}
+
 TEST_F(Movements, TellsItsTextsInEachRoundAndItsEndOnce) {
     Have("ring { texts: 0.1 \"bell\"  length: 0.3 }");
     animator->Play("ring", 3);

@@ -2,8 +2,8 @@
 #include "engine/layout/Template.h"
 #include "purchase/ShowText.h"
 #include "purchase/sales/ItemCellController.h"
-#include "purchase/sales/SaleBanner.h"
 #include "purchase/sales/SaleOffer.h"
+#include "records/Banner.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
 
@@ -17,13 +17,13 @@ class CombinedsaleBannerCell : public Component {
                       OnPressContents));
     }
 
-    void UpdateContent(const SaleBanner& banner) {
-        _scene = banner.scene;
+    void UpdateContent(const Banner& banner) {
+        _scene = banner.Scene;
         _image->Show(banner.File());
-        _description->SetText(banner.description);
+        _description->SetText(banner.Description);
         _limitText->SetText(banner.ToLimitFormat());
         _inSession->SetActive(banner.InDefilePeriod());
-        _appeal->SetActive(banner.important_flg);
+        _appeal->SetActive(banner.ImportantFlg != 0);
     }
 
   private:
@@ -97,12 +97,12 @@ class CombinedsaleController : public Screen {
         }
         _scrollListView->SetActive(!sales.empty());
         _attention->SetActive(sales.empty());
-        SetupScrollListView(SaleBanner::Make(replies["banner/list"], replies.Timestamp()), sales);
+        SetupScrollListView(Banner::Make(replies["banner/list"], Banner::SaleList, replies.Timestamp()), sales);
     }
 
-    void SetupScrollListView(const std::vector<SaleBanner>& banners, const std::vector<Sale>& sales) {
+    void SetupScrollListView(const std::vector<Banner>& banners, const std::vector<Sale>& sales) {
         _scrollContent->DestroyChildren();
-        for (const SaleBanner& banner : banners) {
+        for (const Banner& banner : banners) {
             _bannerListCell->Make<CombinedsaleBannerCell>(*_scrollContent).UpdateContent(banner);
         }
         for (const Sale& sale : sales) {

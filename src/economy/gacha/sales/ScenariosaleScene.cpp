@@ -7,8 +7,8 @@
 #include "engine/layout/Scenes.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/UnixTime.h"
-#include "purchase/sales/SaleBanner.h"
 #include "purchase/sales/SaleOffer.h"
+#include "records/Banner.h"
 #include "records/CardMst.h"
 #include "records/PresentMst.h"
 #include "story/player/PlayStory.h"
@@ -78,7 +78,7 @@ class ScenariosaleController : public Screen {
         _style = ScenariosaleStyle::Of(
             co_await NotPackageTextureShopScenariosale.LoadJsonAsDictionary(Code() + "/style.json"));
         PutTexts();
-        SetPeriod(SaleBanner::OfSale(replies["banner/list"], Code()));
+        SetPeriod(Banner::OfSale(replies["banner/list"], Code()));
     }
 
     void Opened() override { StartBGM(); }
@@ -121,11 +121,11 @@ class ScenariosaleController : public Screen {
     }
 
     // That of the sale's banner, not its own.
-    void SetPeriod(const Option<SaleBanner>& banner) {
+    void SetPeriod(const Option<Banner>& banner) {
         _band->GetNode().SetActive(_style.isDispPeriod && banner);
         if (!banner) return;
         _dateText->SetText(
-            Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->start), DateTimeToFormat(banner->end)));
+            Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->Start), DateTimeToFormat(banner->End)));
         if (_style.periodBandColor) _band->SetColor(*_style.periodBandColor);
         if (_style.periodFontColor) _dateText->SetColor(*_style.periodFontColor);
         if (_style.periodPos) _band->GetNode().SetAnchoredPosition(*_style.periodPos);

@@ -61,7 +61,7 @@ class FriendshipItemController : public Screen {
                 {.reward = {RewardKind::Item, item.item_cd},
                  .name = item.item_name,
                  .description = item.description,
-                 .owned = held.item_count,
+                 .amount = Localize("OWNED_COUNT", held.item_count),
                  .attention = isUsable ? "" : Localize("ATTENTION_OUT_OF_TERM_CANT_USE"),
                  .isDisabled = !isUsable,
                  .onButton = [this, item, held] { StartRoutine(OnUseButton(item, held.item_count)); }});

@@ -4,6 +4,7 @@
 #include "core/IUIManager.h"
 #include "core/net/Statuses.h"
 #include "economy/items/shop/ShopItem.h"
+#include "economy/items/status/ItemEventSelectUtil.h"
 #include "engine/base/Log.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
@@ -13,8 +14,6 @@
 
 namespace rosarium::shop {
 namespace {
-
-constexpr const char* eventItemCategory = "nml_008";
 
 // What a collect event has collected is no item in the box: the event counts it.
 int64_t OwnedCountOf(const ShopItem& item, const UserStatus& status) {
@@ -84,19 +83,21 @@ class ItemShopController : public Screen {
         return row;
     }
 
-    // The scenario event that the purchase counts for; empty when the player has entered none.
-    std::string ChooseEvent(const ShopItem& item) const {
+    // The scenario event that the purchase counts for; empty when the player has entered none, and none when
+    // she does not choose.
+    Routine<Option<std::string>> ChooseEvent(const ShopItem& item) const {
+        if (ItemEventSelectUtil::NeedsChoice(item.itemCategoryCd, "", _status))
+            co_return co_await ItemEventSelectUtil::OpenEventSelectModal(_status);
         const auto& events = _status.scenarioStatus;
-        if (item.itemCategoryCd == eventItemCategory &&
-            std::ranges::count_if(events, &UserStatus::Scenario::IsEntry) > 1)
-            LOG_INFO("door: the choice of an event for {}; the first one is taken", item.master.item_cd);
         auto first = std::ranges::find_if(events, &UserStatus::Scenario::IsEntry);
-        return first == events.end() ? "" : first->event_cd;
+        co_return first == events.end() ? "" : first->event_cd;
     }
 
     Routine<> OnPurchaseButton(ShopItem item) {
+        Option<std::string> event = co_await ChooseEvent(item);
+        if (!event) co_return;
         Offer offer = item.ToOffer();
-        offer.order.event_cd = ChooseEvent(item);
+        offer.order.event_cd = *event;
         offer.order.onStatus[Statuses::NotPeriodScenarioEventError] = [](const WWWRecoverbleError& error) {
             LOG_INFO("{}", error.Message());
             UIManager::Instance().ShowEventPeriodErrorModal();

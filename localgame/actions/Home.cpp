@@ -1,0 +1,104 @@
+// What the home screen asks for: login stamps, news, and the month's rank.
+#include "localgame/Actions.h"
+#include "localgame/Calendar.h"
+#include "localgame/Others.h"
+
+namespace localgame {
+namespace {
+
+struct StampedSheet {
+    int64_t count = 0;
+    int64_t last_at = 0;
+
+    void List(FieldList& fields) { fields(NAMED(count, last_at)); }
+};
+
+struct Homecomings {
+    static constexpr auto key = "homecomings";
+
+    std::map<std::string, StampedSheet> stamps;
+    int64_t birthday_year = 0;  // of her last present
+
+    void List(FieldList& fields) { fields(NAMED(stamps, birthday_year)); }
+};
+
+// --- login stamps ---
+
+StampedSheet& StampsOn(Visit& visit, const Json& sheet) {
+    return visit.player.Part<Homecomings>().stamps[sheet.GetAsString("cd")];
+}
+
+bool TakesStamp(Visit& visit, const Json& sheet) {
+    const StampedSheet& stamped = StampsOn(visit, sheet);
+    bool hasRoom = sheet.GetAsInt("loop_flg", 0) == 1 || stamped.count < int64_t(sheet["panels"].Size());
+    return hasRoom && stamped.last_at < Midnight(visit.now);
+}
+
+JsonValue ListStampSheets(Visit& visit) {
+    JsonValue sheets = JsonValue::Array();
+    for (const Json& sheet : visit.masters.Find("login_stamps").Elements()) {
+        sheets.Add(With(JsonValue(sheet), {{"login_count", StampsOn(visit, sheet).count},
+                                           {"is_enable_login", TakesStamp(visit, sheet) ? 1 : 0}}));
+    }
+    return {{"loginstamp_mst_list", sheets}};
+}
+
+// A second one on the same day changes nothing.
+JsonValue PressStamp(Visit& visit) {
+    constexpr int daysInTheBox = 30;
+    Json sheet = visit.masters.Row("login_stamps", "cd", visit.asked.GetAsString("loginstamp_cd"));
+    Json panels = sheet["panels"];
+    if (panels.Size() == 0) throw Refusal{"0101", "ParametersError", "There is no such sheet."};
+    if (!TakesStamp(visit, sheet)) return Done();
+
+    StampedSheet& stamped = StampsOn(visit, sheet);
+    visit.Send(panels[size_t(stamped.count) % panels.Size()].GetAsString("present_item_cd"), daysInTheBox);
+    stamped = {stamped.count + 1, visit.now};
+    return Done();
+}
+
+JsonValue GiveBirthdayPresent(Visit& visit) {
+    int64_t year = DayNumber(visit.now) / 10000;
+    bool isBirthday = std::to_string(DayNumber(visit.now)).substr(4) == visit.player.birthday;
+    if (isBirthday && std::exchange(visit.player.Part<Homecomings>().birthday_year, year) != year)
+        visit.Send("birthday_gems");
+    return Done();
+}
+
+// --- news ---
+
+JsonValue ListNews(Visit& visit) {
+    std::string category = visit.asked.GetAsString("category");
+    JsonValue posts = JsonValue::Array();
+    int64_t unread = 0;
+    for (const Json& post : visit.masters.Find("news").Elements()) {
+        if (!category.empty() && post.GetAsString("category") != category) continue;
+        bool isRead = visit.player.HasSeen("news/read", post["id"].Text());
+        posts.Add(With(JsonValue(post), {{"readed", isRead ? 1 : 0}}));
+        unread += isRead ? 0 : 1;
+    }
+    return {{"data", {{"meta", {{"unread_number", unread}}}, {"posts", posts}}}};
+}
+
+// --- the month's ranking ---
+
+JsonValue MonthlyStatus(Visit& visit) {
+    int64_t points = visit.player.wallet.minigame_point;
+    int64_t rank = MyRank(Ranking(visit, points, [](const Profile& other) { return other.minigame_point; }));
+    return {{"ranking_tally_flg", 1},
+            {"this_monthly_list",
+             {{"this_month", points > 0 ? MonthNumber(visit.now) : int64_t{0}},
+              {"rank", rank},
+              {"monthly_point", points},
+              {"parameter_updated_date", visit.now}}},
+            {"last_monthly_list", {{"last_month", MonthNumber(visit.now, -1)}, {"rank", -1}}}};
+}
+
+const UserActions homeActions{{"loginstamp/get", ListStampSheets},
+                              {"loginstamp/save", PressStamp},
+                              {"birthday/bonus", GiveBirthdayPresent},
+                              {"news/list", ListNews},
+                              {"monthlyranking/status", MonthlyStatus}};
+
+}  // namespace
+}  // namespace localgame

@@ -1,0 +1,77 @@
+// Whose story she reads.
+#include "localgame/Actions.h"
+#include "localgame/actions/Routes.h"
+
+namespace localgame {
+namespace {
+
+struct Partners {
+    static constexpr auto key = "partners";
+
+    std::set<std::string> chosen;         // ever
+    std::map<std::string, Love> love_of;  // waits for her while she is with somebody else
+
+    void List(FieldList& fields) { fields(NAMED(chosen, love_of)); }
+};
+
+constexpr int64_t firstPartnerChosen = 1101;  // as tutorial_id
+
+bool IsChoosingFirstPartner(const Player& player) { return player.tutorial_id < firstPartnerChosen; }
+
+JsonValue StatusWith(Visit& visit, const std::string& partner) {
+    const auto& endings = visit.player.Part<routes::Routes>().endings;
+    auto hasReached = [&](const char* route) {
+        return std::ranges::count(endings, routes::Ending{partner, route}) > 0;
+    };
+    auto current = routes::FindTicket(visit.masters, routes::ProgressWith(visit, partner).ticket_cd);
+    bool isHers = partner == visit.player.chara_cd && !IsChoosingFirstPartner(visit.player);
+    return {{"chara_cd", partner},
+            {"clear_a_flg", hasReached("a") ? 1 : 0},
+            {"clear_b_flg", hasReached("b") ? 1 : 0},
+            {"select_flg", isHers ? 1 : 0},
+            {"current", {{"chapter_no", current.chapter.GetAsLong("story_num", 0)}, {"clear_flg", 0}}}};
+}
+
+JsonValue ListPartners(Visit& visit) {
+    JsonValue partners = JsonValue::Array();
+    for (const Json& chara : visit.masters.Find("chara/mst").Elements()) {
+        std::string code = chara.GetAsString("chara_cd");
+        if (routes::FirstTicket(visit.masters, code, "")) partners.Add(StatusWith(visit, code));
+    }
+    return {{"chara_list", partners}};
+}
+
+// He is the one who waits for her at home.
+void BringHome(Visit& visit, const std::string& partner) {
+    for (const Gained& card : visit.player.cards) {
+        if (visit.masters.Row("card/mst", "card_cd", card.code).GetAsString("chara_cd") != partner) continue;
+        visit.player.card_list.center = card.code;
+        return;
+    }
+}
+
+JsonValue SavePartner(Visit& visit) {
+    Player& player = visit.player;
+    Partners& partners = player.Part<Partners>();
+    std::string partner = visit.asked.GetAsString("chara_cd");
+    if (!routes::FirstTicket(visit.masters, partner, ""))
+        throw Refusal{"0101", "ParametersError", "He has no story yet."};
+
+    partners.love_of[player.chara_cd] = player.love;
+    player.love = partners.love_of[partner];
+    player.chara_cd = partner;
+    if (visit.asked.GetAsInt("reset_flg", 0) == 1) routes::ProgressWith(visit, partner) = {};
+    if (IsChoosingFirstPartner(player)) {
+        player.tutorial_id = firstPartnerChosen;
+        BringHome(visit, partner);
+    }
+
+    std::string present = partners.chosen.insert(partner).second ? "partner_card_" + partner : "";
+    if (!present.empty()) visit.Grant(Reward::Present(present));
+    return {{"present_item_cd", present}};
+}
+
+const UserActions partnerActions{{"story/status", ListPartners}, {"chara/save", SavePartner}};
+
+}  // namespace
+}  // namespace localgame

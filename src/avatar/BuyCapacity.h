@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+#include "core/net/Masters.h"
+#include "records/UserStatus.h"
+
+namespace rosarium::avatar {
+
+// What the plan of a screen that sells room needs.
+MasterSet CapacityMasters();
+
+// Sells more room in the closet (AvatarConfig::ClosetItemCd) or for outfits (CoordinateItemCd). True when
+// some was bought; the status has the new totals then. When the shop has no such item, nothing happens.
+Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status);
+
+}  // namespace rosarium::avatar

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Routine.h"
+#include "records/UserStatus.h"
+
+// More room for clothes, bought in the present box. ItemMst and ShopItemMst have to be loaded.
+namespace rosarium::presents {
+
+bool IsClosetOnSale();
+// True when she has bought some.
+Routine<bool> OfferCloset(UserStatus status);
+
+}  // namespace rosarium::presents

@@ -1,7 +1,0 @@
-#include "entry/DownloadWebViewModal.h"
-
-namespace rosarium {
-
-REGISTER_COMPONENT(DownloadWebViewModal);
-
-}  // namespace rosarium

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "core/services/BvRoundBannerRequest.h"
+#include "engine/view/Label.h"
+#include "ui/Modal.h"
+
+namespace rosarium::home {
+
+// Advertises another game, once a day. A tap on its picture opens its page.
+class MypageRoundModal : public Modal {
+  public:
+    static void Describe(Description& d);
+
+    using Content = BvRoundBannerResult;
+    void Fill(const BvRoundBannerResult& round);
+
+  private:
+    void OnPressContents();
+
+    std::string _code;
+    Ref<Image> _roundImage;
+    Ref<Label> _roundText;
+};
+
+}  // namespace rosarium::home

@@ -1,0 +1,136 @@
+#include "home/StartUpPopups.h"
+
+#include "core/CommonData.h"
+#include "core/Const.h"
+#include "core/IUIManager.h"
+#include "core/store/UserConfig.h"
+#include "events/state/EventPromotion.h"
+#include "foundations/UnixTime.h"
+#include "home/HomeRecords.h"
+#include "home/LoginBonusControl.h"
+#include "home/MyPageTutorialPopup.h"
+#include "home/MypageRoundModal.h"
+#include "home/NewsModal.h"
+#include "records/Banner.h"
+#include "ui/Ask.h"
+#include "ui/FirstUse.h"
+#include "ui/InputPause.h"
+#include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
+#include "ui/Send.h"
+
+namespace rosarium::home {
+
+REGISTER_COMPONENT(StartUpPopups);
+
+void StartUpPopups::Describe(Description& d) { d.Has(MEMBERS(StartUpPopups, _storyButtonPrompt)); }
+
+bool StartUpPopups::IsFirstRunOver() const { return _status.tutorial_id == Const::TutorialEndId; }
+
+int StartUpPopups::Today() const {
+    DateTime now = UnixTime::FromUnixTime(_status.Timestamp);
+    return now.year * 10000 + now.month * 100 + now.day;
+}
+
+// --- behind the curtain ---
+
+Routine<> StartUpPopups::Prepare(Replies replies) {
+    _replies = std::move(replies);
+    _status = UserStatus(_replies);
+
+    // The flag outlives the title, where a player who is past her first run may have taken over.
+    bool& isStartup = CommonData::Instance().IsStartupFlag;
+    bool isNewcomer = _status.tutorial_id < Const::TutorialEndId;
+    _greetsNewcomer = isNewcomer && !isStartup;
+    _storyButtonPrompt->SetActive(isNewcomer && isStartup);
+    isStartup = isNewcomer;
+    if (!IsFirstRunOver()) co_return;
+
+    // These two are waited for only when their turn has come.
+    _roundRequest = StartRoutine(RequestRound());
+    _saleRequest = StartRoutine(RequestSaleAppeal());
+    _sheets = LoginStamp::ListOf(_replies);
+    co_await CommitLoginStamps();
+}
+
+// Before their cards are seen: whoever leaves early has her present all the same.
+Routine<> StartUpPopups::CommitLoginStamps() {
+    for (const LoginStamp& sheet : _sheets) {
+        if (sheet.EnableLogin)
+            co_await Call(User("loginstamp/save", {{"loginstamp_cd", sheet.Code}})).OrAbandoned();
+    }
+}
+
+Routine<> StartUpPopups::RequestRound() {
+    auto endpoint = RoundURL(_replies["banner/list"]);
+    if (!endpoint || UserConfig::LastMypageRoundModalValue.Get() == Today()) co_return;
+    _round = co_await BvRoundBannerRequest::RequestRoundBanner(*endpoint);
+}
+
+Routine<> StartUpPopups::RequestSaleAppeal() {
+    _saleAppeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::FIRST_LOGIN);
+}
+
+// --- in her sight ---
+
+Routine<bool> StartUpPopups::Run() {
+    InputPause pause;  // between two of them
+    if (IsFirstRunOver() && !co_await RunDaily()) co_return false;
+
+    if (_greetsNewcomer) {
+        co_await Ask<MyPageTutorialPopup>();
+        _storyButtonPrompt->SetActive(true);
+        co_return false;
+    }
+    co_await ShowCommonBonusGetModal(_replies.As<UserMypage>("user/mypage").RangeLoginBonusList);
+    co_return true;
+}
+
+Routine<bool> StartUpPopups::RunDaily() {
+    for (const LoginStamp& sheet : _sheets) {
+        if (sheet.EnableLogin) co_await ShowLoginStamp(sheet, false);
+    }
+    if (co_await PlayEntryFlash()) co_return false;
+
+    co_await ShowFirstUse(FirstUse::MyPageCard);
+    co_await ShowFirstUse(FirstUse::MypageTakeover);
+    for (const News::Post& post : News(_replies["news/list"]).Appeals(_status.Timestamp))
+        co_await Ask<NewsModal>(post);
+    co_await EventPromotion::AnnounceFevers(EventFamily::Scenario, _status);
+    co_await EventPromotion::AnnounceFevers(EventFamily::Collect, _status);
+    co_await ShowRound();
+
+    co_await _saleRequest;
+    if (_saleAppeal &&
+        co_await AppealCombinedsaleUtil::Show(*_saleAppeal, _status, _replies["banner/list"])) {
+        OpenScene("MyPageScene");  // with her new balances
+        co_return false;
+    }
+    co_await EventPromotion::ShowAppeals(EventFamily::Collect, _replies["collect/appeal/get"]);
+    co_await EventPromotion::ShowAppeals(EventFamily::Scenario, _replies["event/appeal/get"]);
+    co_return true;
+}
+
+// False when there is none.
+Routine<bool> StartUpPopups::PlayEntryFlash() {
+    auto flash = _replies.As<EntryFlash>("entryflash/get");
+    if (flash.IsEmpty()) co_return false;
+
+    co_await Send(User("entryflash/read", {{"entryflash_cd", flash.EntryFlashCd}}));
+    auto goOn = [scene = flash.Scene] { ActionRunner::RunAfterStory(scene); };
+    OpenScene("SimpleStoryPlayerScene", SimpleStoryParam{flash.StoryTicketCd, goOn});
+    co_return true;
+}
+
+Routine<> StartUpPopups::ShowRound() {
+    co_await _roundRequest;
+    if (!_round) co_return;
+    UserConfig::LastMypageRoundModalValue.Set(Today());
+    co_await Ask<MypageRoundModal>(*_round);
+}
+
+Routine<> StartUpPopups::ReplayLoginStamps() {
+    for (const LoginStamp& sheet : _sheets) co_await ShowLoginStamp(sheet, true);
+}
+
+}  // namespace rosarium::home

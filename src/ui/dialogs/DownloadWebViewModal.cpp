@@ -1,0 +1,7 @@
+#include "ui/dialogs/DownloadWebViewModal.h"
+
+namespace rosarium {
+
+REGISTER_COMPONENT(DownloadWebViewModal);
+
+}  // namespace rosarium

@@ -1,0 +1,300 @@
+#include <gmock/gmock.h>
+
+#include "avatar/rig/AvatarView.h"
+#include "core/CommonData.h"
+#include "core/IUIManager.h"
+#include "core/store/UserConfig.h"
+#include "engine/base/Files.h"
+#include "engine/graphics/Display.h"
+#include "engine/input/Button.h"
+#include "engine/view/Stage.h"
+#include "localgame/Visit.h"
+#include "story/player/StoryPlayer.h"
+#include "tests/home/HomeVisitor.h"
+#include "ui/OpenScene.h"
+#include "ui/shell/FooterController.h"
+
+using namespace rosarium;
+using localgame::Endpoint;
+
+namespace {
+
+struct Newcomer : HomeVisitor {
+    using HomeVisitor::HomeVisitor;
+
+    void WaitFor(std::string_view text) {
+        Until([&] { return Sees(text); }, 300);
+        Wait(1);
+    }
+    void TapTheMiddle() { Tap(Vector2{375, 700}); }
+
+    void ComeToTheChoice() {
+        WaitFor("同意する");
+        Until([&] { return Find("_agreeButton")->Get<Button>()->IsInteractable(); });
+        Tap("_agreeButton");
+        WaitFor("タップして物語をはじめる");
+        TapTheMiddle();
+        WaitFor("MBのデータ");
+        Tap("はじめる");
+        WaitFor("スキップ");
+        Press("スキップ");
+        Tap("はい");
+        WaitFor("つぎへ");
+        GoesTo("つぎへ", "NameEntryScene");
+        Tap("_nameText");
+        input.Type("リリア");
+        Wait(1);
+        Press("決める");
+        Press("はい");
+        Wait(1);
+        TapTheMiddle();
+        WaitFor("物語の読みかた");
+        Press("読む");
+        Press("_menu");
+        Press("スキップ");
+        GoesTo("_yes", "ChangePartnerScene");
+        Wait(1);
+    }
+    void ComeHomeFromTheTitle() {
+        WaitFor("タップして物語をはじめる");
+        TapTheMiddle();
+        Until([&] { return Scene() == "MyPageScene" || Find("つぎへ"); }, 120);
+        if (Find("つぎへ")) Wait(1), Tap("つぎへ");
+        ReachScene("MyPageScene");
+        Settle();
+        Wait(1.5);
+    }
+};
+
+TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
+    TemporaryFolder device;
+    {
+        Newcomer she(Play::phone, device.Path());
+        she.ComeToTheChoice();
+        she.Picture("first-prologue-summary");
+        she.Press("次へ");
+        she.Picture("first-how-to-choose");
+        she.Press("会いにいく");
+        she.Press("ホーム");
+        EXPECT_EQ(she.Scene(), "ChangePartnerScene") << "she has to choose";
+
+        she.Press("ヨリン");
+        she.Press("あらすじ");
+        she.Picture("partner-outline");
+        she.Press("閉じる");
+        she.Tap("試し読み");
+        auto player = [&] { return she.game.SceneRoot().GetBelow<StoryPlayer>(); };
+        ASSERT_TRUE(she.Until([&] { return player(); }) && she.Settle());
+        player()->Driver().DebugToggleSkipMode();
+        ASSERT_TRUE(she.Until([&] { return !player(); }, 300) && she.Settle());
+        she.Press("ホーム");
+        EXPECT_EQ(she.Scene(), "ChangePartnerScene") << "also after the story";
+
+        she.Press("_changeCharaButton");
+        she.Picture("partner-confirm");
+        she.Press("決める");
+        EXPECT_TRUE(she.Sees("記念のカード"));
+        she.Picture("partner-complete");
+        she.Press("次へ");
+        EXPECT_TRUE(she.Sees("リリアさん"));
+        she.Picture("partner-first-complete");
+        ASSERT_TRUE(she.GoesTo("ホームへ", "MyPageScene"));
+
+        she.Wait(0.6);
+        she.Picture("home-tutorial");
+        she.Press("はじめる");
+        she.Picture("home-first");
+        for (auto way : {"_monthlyRankingButton", "ショップ", "_magicStoneButton"}) she.Press(way);
+        EXPECT_EQ(she.Scene(), "MyPageScene");
+        EXPECT_EQ(she.Server().Count("loginstamp/save"), 0);
+
+        ASSERT_TRUE(she.GoesTo("物語を読む", "StoryScene"));
+        EXPECT_EQ(she.Server().GetPlayer().tutorial_id, 9999);
+        EXPECT_EQ(she.Server().GetPlayer().chara_cd, "2");
+        she.ClosePopups();
+        size_t presents = she.Server().GetPlayer().presents.size();
+        ASSERT_TRUE(she.GoesTo("ホーム", "MyPageScene"));
+        she.Wait(1.2);
+        EXPECT_EQ(she.TextOf("_countText"), "1日目");
+        EXPECT_TRUE(she.Hears("VOICE_MYPAGE/stamp_sorei_1"));
+        EXPECT_EQ(she.Server().GetPlayer().presents.size(), presents + 1);
+        she.ClosePopups();
+        EXPECT_NE(she.TextOf("_messageText"), "");
+        she.Picture("home-newcomer");
+    }
+    {
+        Newcomer sameDay(Play::phone, device.Path());
+        sameDay.ComeHomeFromTheTitle();
+        EXPECT_FALSE(sameDay.Find("_countText"));
+        EXPECT_FALSE(sameDay.Find("_roundText")) << "once a day";
+    }
+    Newcomer nextDay(Play::phone, device.Path());
+    nextDay.Server().PassTime(std::chrono::days(1));
+    nextDay.ComeHomeFromTheTitle();
+    EXPECT_EQ(nextDay.TextOf("_countText"), "2日目");
+    EXPECT_EQ(nextDay.Server().GetPlayer().presents.back().present_item_cd, "login_stamp_2");
+    nextDay.Picture("login-stamp");
+}
+
+TEST(Home, TurnsItsCardsAndTalks) {
+    HomeVisitor she(JourneySetup{});
+    she.QuietenHome();
+    she.Server().Change([](localgame::Visit& visit) {
+        visit.player.card_list.right = "sorei_5";
+        visit.player.avatars.push_back(
+            {.user_item_id = 999, .avatar_item_cd = "unheard_of", .equip_flg = true});
+    });
+    she.Open("MyPageScene");
+    she.ClosePopups();
+    std::string line = she.TextOf("_messageText");
+    she.Press("_message");
+    EXPECT_NE(she.TextOf("_messageText"), line);
+    line = she.TextOf("_messageText");
+    EXPECT_TRUE(she.Until([&] { return she.TextOf("_messageText") != line; }, 20)) << "by itself too";
+
+    auto swipe = [&](float way) {
+        she.Drag(Vector2{375, 700}, Vector2{375 + way, 700});
+        she.Wait(1);
+        return UserConfig::LastMypageCardIndex.Get();
+    };
+    EXPECT_EQ(swipe(-80), 2);
+    EXPECT_TRUE(she.Find("_moon")) << "of the animated card";
+    she.Picture("home-animated");
+    EXPECT_EQ(swipe(-200), 3);
+    EXPECT_TRUE(she.game.SceneRoot().GetBelow<AvatarView>());
+    she.Picture("home-room");
+    EXPECT_EQ(swipe(-200), 0);
+    EXPECT_EQ(swipe(200), 3);
+    EXPECT_EQ(she.Server().Count("avatar/list"), 1) << "the room is built once";
+
+    EXPECT_EQ(swipe(70), 3) << "so short a way is a tap";
+    EXPECT_FALSE(she.Find("物語を読む"));
+    EXPECT_EQ(UIManager::Instance().Footer()->GetNode().Scale().x, 0);
+
+    // Her page is gone when she comes back, and the footer is there again.
+    UserConfig::MyPageAvatarDispFlg.Set(false);
+    she.Open("MyPageScene");
+    EXPECT_EQ(UserConfig::LastMypageCardIndex.Get(), 1);
+    EXPECT_EQ(UIManager::Instance().Footer()->GetNode().Scale().x, 1);
+}
+
+TEST(Home, LeadsEverywhereAndOnlyOnce) {
+    HomeVisitor she(JourneySetup{});
+    she.QuietenHome();
+    std::pair<const char*, const char*> ways[] = {
+        {"物語を読む", "StoryScene"},         {"レッスン", "MinigameTopScene"},
+        {"着せかえ", "AvatarTopScene"},       {"カード変更", "ItemBoxScene"},
+        {"お知らせ", "PrivateNoticeScene"},   {"_monthlyRankingButton", "MonthlyRankingScene"},
+        {"_magicStoneButton", "GemShopScene"}};
+    for (auto [button, scene] : ways) {
+        she.Open("MyPageScene");
+        she.ClosePopups();
+        she.Tap(button);
+        if (she.Find("_avatarButton")) she.Tap("_avatarButton");
+        she.Wait(2);
+        EXPECT_EQ(AppSceneManager::Instance().GetLastSceneHistory()->sceneName,
+                  scene == std::string("StoryScene") ? "MyPageScene" : scene);
+        EXPECT_NE(she.Scene(), "MyPageScene");
+    }
+    EXPECT_EQ(she.Server().Count("tutorial/save"), 0);
+
+    she.Server().SetData("user/mypage", R"({"button_no": 5})");
+    she.Open("MyPageScene");
+    EXPECT_FALSE(she.Find("_ticketCountText"));
+    EXPECT_TRUE(she.GoesTo("新しい恋へ", "ChangePartnerScene"));
+    EXPECT_TRUE(she.Find("_charaListArea"));
+}
+
+TEST(Home, ShowsItsPopupsInTheirOrder) {
+    HomeVisitor she(JourneySetup{});
+    she.Server().SetData(Endpoint::User, "news/list",
+                         R"({"posts": [{"id": 7, "title": "今日のお知らせ", "started_at": "{now}"}]})");
+    she.Server().SetData("loginstamp/get", R"({"loginstamp_mst_list": [
+        {"cd": "weekly", "is_enable_login": 1, "loop_flg": 1, "login_count": 2,
+         "panels": [{"no": 1, "chara_cd": "1", "present_item_cd": "login_stamp_1"}]},
+        {"cd": "weekly", "is_enable_login": 1, "loop_flg": 1, "panels": []},
+        {"cd": "weekly", "is_enable_login": 1, "login_count": 1, "panels": [{"no": 1}, {"no": 5}]}]})");
+    she.Server().SetData("user/mypage", R"({"range_login_bonus_list": [
+        {"type": "item", "item_cd": "nml_002_001", "item_count": 1, "bonus_description": "期間のお礼"}]})");
+    she.Open("MyPageScene");
+    EXPECT_EQ(she.Server().Count("loginstamp/save"), 3) << "before any card is closed";
+
+    for (auto text :
+         {"2日目", "1日目", "今日のお知らせ", "フィーバータイム", "物語フィーバー", "月夜の手紙"}) {
+        she.Wait(1.5);
+        ASSERT_TRUE(she.Sees(text)) << text;
+        she.Tap("閉じる");
+    }
+    she.Wait(1.5);
+    EXPECT_TRUE(she.Find("_bonusNameText"));
+    EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
+}
+
+TEST(Home, LeavesForAnEntryFlashAndGoesWhereItLeads) {
+    HomeVisitor she(JourneySetup{});
+    she.Server().SetData("entryflash/get", R"({"entryflash_cd": "spring", "story_ticket_cd": "sorei_digest",
+                                               "scene": {"name": "change_partner", "params": {"index": 3}}})");
+    she.Open("MyPageScene");
+    ASSERT_TRUE(she.ReachScene("SimpleStoryPlayerScene") && she.Settle());
+    EXPECT_EQ(she.LastAsked("entryflash/read").GetAsString("entryflash_cd"), "spring");
+    EXPECT_EQ(UserConfig::LastMypageRoundModalValue.Get(), -1) << "it was not shown";
+
+    she.game.SceneRoot().GetBelow<StoryPlayer>()->Driver().DebugToggleSkipMode();
+    ASSERT_TRUE(she.ReachScene("ChangePartnerScene", 300) && she.Settle());
+    EXPECT_TRUE(she.Find("_charaDetailView"));
+}
+
+TEST(Home, SavesNoStampWhenAMasterFails) {
+    HomeVisitor she(JourneySetup{});
+    she.Server().PassTime(std::chrono::days(1));
+    she.Server().Disturb("present/mst", {.status = "0101"});
+    OpenScene("MyPageScene");
+    ASSERT_TRUE(she.Until([&] { return she.Find("_forceNoticeModal"); }));
+    she.Wait(2);
+    EXPECT_EQ(she.Server().Count("loginstamp/save"), 0);
+    she.TakeErrors();
+}
+
+TEST(Home, ShowsTheStampsAgainFromTheMenu) {
+    HomeVisitor she(JourneySetup{});
+    she.QuietenHome();
+    CommonData::Instance().IsStartupFlag = true;  // left by a newcomer before her on this device
+    she.Open("MyPageScene");
+    she.ClosePopups();
+    she.Press("_menuButton");
+    she.Press("_loginstampButton");
+    EXPECT_EQ(she.TextOf("_countText"), "4日目");
+    EXPECT_FALSE(she.Find("_receivePresentboxText"));
+    EXPECT_EQ(she.Server().Count("loginstamp/save"), 0);
+}
+
+TEST(Home, DrawsOnlyWhileHeBlinks) {
+    HomeVisitor she(JourneySetup{});
+    she.QuietenHome();
+    she.Server().Change([](localgame::Visit& visit) { visit.player.card_list.center = "sorei_1"; });
+    she.Open("MyPageScene");
+    she.ClosePopups();
+
+    auto display = OpenOffscreen(750, 1334).display;
+    she.stage.SetDisplay(display.get());
+    she.Frame(2);
+    int drawnBefore = she.stage.DrawnFrames(), frames = 240;
+    she.Frame(frames);
+    int drawn = she.stage.DrawnFrames() - drawnBefore;
+    she.PlayUnseen();
+    EXPECT_GT(drawn, 0);
+    EXPECT_LT(drawn, frames / 4);
+}
+
+TEST(Home, LooksRightInAllShapes) {
+    for (auto [shape, name] :
+         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+        HomeVisitor she(JourneySetup{.shape = shape});
+        she.Open("MyPageScene");
+        she.ClosePopups();
+        EXPECT_TRUE(she.Sees("28,400") && she.Sees("3,350") && she.Sees("80/100") && she.Sees("5枚"));
+        she.Picture(std::string("home-") + name);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,368 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "assets/packages/PackageFiles.h"
+#include "assets/sound/Voice.h"
+#include "avatar/rig/AvatarRoomThumbnailCapture.h"
+#include "avatar/rig/ThumbnailLoader.h"
+#include "core/store/UserConfig.h"
+#include "engine/base/Files.h"
+#include "engine/input/Button.h"
+#include "foundations/Crypt.h"
+#include "localgame/Visit.h"
+#include "localgame/Wardrobe.h"
+#include "tests/journeys/Journey.h"
+
+namespace rosarium {
+namespace {
+
+using localgame::OwnedAvatar;
+using localgame::Visit;
+
+// A journey whose taps wait for what they have begun.
+struct Dressing : Journey {
+    explicit Dressing(const std::string& scene, const JourneySetup& setup = {}) : Journey(setup) {
+        Open(scene);
+    }
+
+    void Taps(std::initializer_list<std::string_view> namesOrTexts) {
+        for (std::string_view each : namesOrTexts) {
+            Tap(each);
+            Wait(0.6);
+            Settle();
+        }
+    }
+    // For taps at which the game takes a picture itself.
+    void TapSeen(std::string_view nameOrText) {
+        PlaySeen();
+        Tap(nameOrText);
+        Frame(8);
+        PlayUnseen();
+        Wait(0.6);
+        Settle();
+    }
+    void Finish() {
+        TapSeen("_finishButton");
+        Taps({"_anywhere"});
+        EXPECT_EQ(Scene(), "AvatarTopScene");
+    }
+    bool Works(std::string_view name) { return Find(name)->GetAbove<Button>()->IsInteractable(); }
+
+    // On the server; the empty record when she has none.
+    OwnedAvatar Owned(std::string_view code) {
+        auto items = Server().GetPlayer().avatars;
+        return FirstOption(items, [&](auto& item) { return item.avatar_item_cd == code; })
+            .GetOrElse(OwnedAvatar());
+    }
+    localgame::Wardrobe Wardrobe() { return Server().GetPlayer().Part<localgame::Wardrobe>(); }
+    Json LastAsked(std::string_view action) {
+        Json last;
+        for (auto& request : Server().Requests()) {
+            if (request.what == action) last = Json::Parse(request.data);
+        }
+        return last;
+    }
+
+    AvatarView& Room() { return *game.SceneRoot().GetBelow<AvatarView>(); }
+    std::string Wears(std::string_view slot) {
+        auto& item = game.SceneRoot().GetBelow<AvatarController>()->Slot(slot)->EquipItem();
+        return item ? item->AvatarItemCd : "";
+    }
+    // Every picture of the room, with where it is.
+    std::string RoomAsSeen() {
+        std::string seen;
+        for (PlacedAvatar* placed : Room().Placed()) {
+            Node& node = placed->GetNode();
+            seen += fmt::format("\n{} at {} {} turned {} by {}:", placed->Item()->AvatarItemCd,
+                                node.LocalPosition().x, node.LocalPosition().y, node.Rotation().z,
+                                node.Scale().x);
+            for (AvatarStatus* slot : node.GetAllBelow<AvatarStatus>(true)) {
+                if (slot->EquipItem()) seen += " " + slot->EquipItem()->AvatarItemCd;
+            }
+        }
+        return seen;
+    }
+};
+
+JourneySetup RegularWho(std::function<void(Visit&)> change) {
+    return {.prepare = [change](localgame::Server& server) { server.Change(change); }};
+}
+
+void FillCloset(Visit& visit) { visit.player.room_avatar_max = visit.ClosetCount(); }
+
+TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
+    engine::TemporaryFolder device;
+    std::string room;
+    {
+        Dressing she("MyAvatarShopScene", {.folder = device.Path()});
+        int64_t gems = she.Server().GetPlayer().wallet.Gems();
+        she.Taps({"mav_05", "m_dress_0002"});
+        EXPECT_EQ(she.Wears("m_top"), "m_dress_0002");
+        she.Picture("avatar-shop");
+        she.Taps({"_finishButton"});
+        EXPECT_FALSE(she.Find("_goldButton")) << "it has no price in gold";
+        she.Taps({"_pointButton"});
+        she.Picture("avatar-bought");
+        EXPECT_EQ(she.Server().GetPlayer().wallet.Gems(), gems - 300);
+        she.Taps({"着がえに行く"});
+
+        EXPECT_EQ(she.Wears("m_top"), "m_dress_0003") << "trying on saves nothing";
+        she.Taps({"mav_00", "m_dress_0002", "m_head_0002", "m_hand_0002", "m_hair_0002", "m_eyes_0002"});
+        she.Picture("avatar-dressing");
+        she.TapSeen("_finishButton");
+        she.Wait(2);
+        she.Picture("avatar-finished");
+        she.Taps({"_anywhere"});
+        EXPECT_TRUE(she.Owned("m_dress_0002").equip_flg);
+        EXPECT_FALSE(she.Owned("m_dress_0003").equip_flg);
+
+        she.Taps({"カレの服", "pav_00", "p_clothes_0005", "p_hand_0004"});
+        she.Picture("avatar-partner");
+        she.Finish();
+        EXPECT_EQ(she.LastAsked("avatar/save").GetAsString("thumbnail_image", "none"), "");
+
+        she.Taps({"模様がえ", "rav_01", "r_bg_moonlit_terrace", "もどる", "rav_05", "r_telescope_brass"});
+        she.Drag({375, 667}, {620, 900});
+        she.Taps({"回転", "反転", "奥へ"});
+        she.Picture("avatar-placing");
+        she.Taps({"ここに置く"});
+        she.Picture("avatar-room");
+        she.Finish();
+        localgame::AvatarPlace place = she.Owned("r_telescope_brass").coordinate;
+        EXPECT_NEAR(place.x, 245, 1);
+        EXPECT_NEAR(place.y, 900, 1);
+        EXPECT_EQ(place.z, 8 * 50);
+        EXPECT_EQ(place.angle, -345);
+        EXPECT_TRUE(place.reverse_flg);
+        she.Picture("avatar-top");
+        room = she.RoomAsSeen();
+
+        she.TapSeen("コーデ保存");
+        she.Taps({"いまのコーデを保存"});
+        she.Picture("avatar-keep");
+        she.Taps({"保存する", "OK"});
+        she.Picture("avatar-outfits");
+        ASSERT_EQ(she.Wardrobe().outfits.size(), 1u);
+        EXPECT_TRUE(AvatarRoomThumbnailCapture::Exists(int(she.Wardrobe().outfits[0].user_avatar_outfit_id)));
+    }
+    Dressing again("AvatarTopScene", {.folder = device.Path()});
+    EXPECT_EQ(again.RoomAsSeen(), room);
+    constexpr int roomPage = 3;  // after her three cards
+    UserConfig::LastMypageCardIndex.Set(roomPage);
+    again.Server().SetData(localgame::Endpoint::User, "user/eventstatus", "{}");
+    again.Open("MyPageScene");
+    EXPECT_EQ(again.RoomAsSeen(), room);
+    again.Picture("avatar-home");
+    again.Open("ComingScene");
+
+    // Other players get the picture that she has sent.
+    auto& face =
+        *again.Show("PlayerThumbnail { size: 360 360  thumbnailType: large }").Get<PlayerThumbnail>();
+    RoutineHandle loading = face.Show(again.Server().GetPlayer().friend_search_code);
+    again.Until([&] { return !loading.IsRunning(); });
+    again.Picture("avatar-thumbnail");
+    Pixels sent = DecodePicture(Crypt::FromBase64(again.Wardrobe().thumbnail_image).Get()).pixels;
+    ASSERT_EQ(sent.width, 360);
+    Pixels shown = again.Screen();
+    for (int channel = 0; channel < 3; ++channel)
+        EXPECT_NEAR(shown.At(375 - 180 + 100, 667 - 180 + 200)[channel], sent.At(100, 200)[channel], 2);
+}
+
+TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
+    Dressing she("ComingScene", RegularWho([](Visit& visit) {
+                     localgame::SavedOutfit alone{77, "1000", {}};
+                     for (OwnedAvatar item : visit.player.avatars) {
+                         item.equip_flg = true;
+                         if (item.avatar_item_cd == "m_body_0001" || item.avatar_item_cd == "m_top_0002")
+                             alone.equip_avatar_list.push_back(item);
+                     }
+                     visit.player.Part<localgame::Wardrobe>().outfits = {alone};
+                 }));
+    she.PlaySeen();
+    she.Open("AvatarTopScene");
+    she.PlayUnseen();
+    EXPECT_TRUE(AvatarRoomThumbnailCapture::Exists(77));
+    EXPECT_EQ(she.Room().Placed().size(), 7u) << "her own room is as it was";
+
+    WriteFileSafely(AvatarRoomThumbnailCapture::GetSavePath(5), "of an outfit that is gone");
+    she.TapSeen("コーデ保存");
+    EXPECT_FALSE(AvatarRoomThumbnailCapture::Exists(5));
+    she.Taps({"_captureImage"});
+    she.TapSeen("着がえる");
+    she.Taps({"OK"});
+    EXPECT_EQ(she.Scene(), "AvatarTopScene");
+    EXPECT_EQ(she.Room().Placed().size(), 1u);
+    EXPECT_EQ(she.Wears("m_top"), "m_top_0002");
+    EXPECT_FALSE(she.Find("_balloon")) << "nobody is there to speak";
+
+    she.Taps({"コーデ保存", "_captureImage", "削除する", "削除する", "OK"});
+    EXPECT_TRUE(she.Wardrobe().outfits.empty());
+    EXPECT_FALSE(AvatarRoomThumbnailCapture::Exists(77));
+}
+
+TEST(AvatarJourney, SharesTheRoomAndHearsHerPartnerAfterEachSilence) {
+    Dressing she("AvatarTopScene");
+    she.TapSeen("シェア");
+    EXPECT_EQ(AvatarRoomThumbnailCapture::LoadTexture(AvatarRoomThumbnailCapture::GetTempSavePath())->Size(),
+              (Vector2{750, 1334}));
+    EXPECT_TRUE(
+        std::ranges::any_of(she.Phone().calls, [](auto& line) { return line.ends_with("outfit_temp.png"); }));
+    std::filesystem::copy_file(AvatarRoomThumbnailCapture::GetTempSavePath(),
+                               "build/pictures/avatar-shared.png",
+                               std::filesystem::copy_options::overwrite_existing);
+
+    she.Until(Voice::IsPlaying);
+    she.Until([] { return !Voice::IsPlaying(); });
+    she.Wait(12);
+    EXPECT_FALSE(Voice::IsPlaying());
+    she.Until(Voice::IsPlaying, 2);
+}
+
+TEST(AvatarJourney, DecodesOnePictureForAChangeAndAsksBeforeLosingIt) {
+    Dressing she("MyAvatarClothesScene");
+    EXPECT_FALSE(she.Works("_finishButton"));
+    EXPECT_FALSE(she.Works("mav_02")) << "she has no set";
+    she.Taps({"mav_04"});
+    int decoded = PackageFiles::Instance().DecodedCount();
+    she.Taps({"m_hair_0002"});
+    EXPECT_EQ(PackageFiles::Instance().DecodedCount(), decoded + 1);
+
+    she.Taps({"リセット", "やめる", "つづける"});
+    EXPECT_EQ(she.Wears("m_hair_front"), "m_hair_0001");
+    EXPECT_EQ(she.Wears("m_headwear"), "");
+    she.Taps({"やめる", "_yes"});
+    EXPECT_EQ(she.Scene(), "AvatarTopScene");
+    EXPECT_EQ(she.Server().Count("avatar/save"), 0);
+}
+
+TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
+    Dressing she("PartnerAvatarClothesScene");
+    she.Drag({375, 240}, {375, 460}, 15);
+    she.Wait(1);
+    she.Taps({"pav_09", "p_hand_0001"});
+    EXPECT_TRUE(she.Sees("ヨリンだけのアイテムです。\nカレをヨリンに変更すると\n身につけられます。"));
+    she.Taps({"OK", "p_hair_0005", "もどる"});
+    she.Drag({375, 440}, {375, 200}, 15);
+    she.Wait(1);
+    she.Taps({"カレを変更", "ヨリン"});
+    EXPECT_FALSE(she.Works("シノン")) << "he has no doll";
+    EXPECT_EQ(she.Wears("m_hair_front"), "p_hair_0002");
+    she.Finish();
+    EXPECT_EQ(she.Server().GetPlayer().avatar_chara_cd, "2");
+    EXPECT_FALSE(she.Owned("p_hair_0005").equip_flg);
+    EXPECT_EQ(she.Room().PartnerAvatar().GetNode().LocalPosition().Flat(), (Vector2{-110, 570}));
+}
+
+TEST(AvatarJourney, ANewcomersFirstPartnerIsSavedAtOnce) {
+    Dressing she("PartnerAvatarClothesScene", {.player = "newcomer"});
+    she.Taps({"_next"});
+    she.Tap(*she.Find("_charaButtons")->Children()[2]);
+    she.Taps({"_next"});
+    EXPECT_EQ(she.Server().GetPlayer().avatar_chara_cd, "3");
+    EXPECT_EQ(she.Owned("p_body_0003").coordinate.x, -175);
+    EXPECT_EQ(she.Wears("m_top"), "p_clothes_0003");
+}
+
+TEST(AvatarJourney, MovesDollsSendsHimAwayAndPlacesNoMoreThanFifty) {
+    Dressing she(
+        "RoomAvatarClothesScene", RegularWho([](Visit& visit) {
+            for (int i = 0; i < 42; ++i)
+                visit.player.avatars.push_back(
+                    {visit.player.NewId(), "r_books_candle", true, false, false, 0, {-300, 1200, 900}});
+        }));
+    she.Taps({"rav_03", "r_table_tea", "ここに置く", "rav_03", "r_chair_garden"});
+    EXPECT_TRUE(she.Sees("もう置けません"));
+    she.Taps({"OK", "r_table_tea", "しまう"});
+    EXPECT_TRUE(she.Sees("49/50"));
+
+    she.Taps({"全体表示"});
+    she.Drag({460, 550}, {560, 500});
+    EXPECT_FALSE(she.Works("反転"));
+    EXPECT_FALSE(she.Works("しまう"));
+    EXPECT_EQ(she.Room().MyAvatar().GetNode().LocalPosition().Flat(), (Vector2{185, 500}));
+    she.Tap(Vector2{175, 700});
+    she.Taps({"ここに置く", "もどる", "pav_01", "しまう", "リセット"});
+    she.Finish();
+    EXPECT_EQ(she.Owned("m_body_0001").coordinate.x, -200);
+    EXPECT_EQ(she.Owned("p_body_0001").coordinate.x, 10000);
+    EXPECT_FALSE(she.Owned("r_sofa_velvet").equip_flg);
+
+    she.Taps({"カレの服", "pav_00", "p_hand_0004"});
+    she.Finish();
+    EXPECT_EQ(she.Owned("p_body_0001").coordinate.x, -175) << "whoever is dressed comes back";
+}
+
+TEST(AvatarJourney, MarksAFavouriteAndEnlargesAFullCloset) {
+    Dressing she("AvatarClosetScene", RegularWho(FillCloset));
+    she.Picture("avatar-closet");
+    she.Server().Disturb("avatar/favorite/add", {.status = "1007", .times = 1});
+    she.Taps({"m_head_0002", "_favorite"});
+    EXPECT_EQ(she.Server().Count("avatar/favorite/add"), 1);
+    EXPECT_FALSE(she.Find("_favoriteOn"));
+    she.Taps({"_favorite"});
+    she.Picture("avatar-detail");
+    she.Taps({"閉じる"});
+    EXPECT_TRUE(she.Owned("m_head_0002").favorite_flg);
+    EXPECT_TRUE(she.Find("m_head_0002")->Find("_favoriteImage")->IsActive());
+
+    she.Taps({"すべて", "ヘア", "_select"});
+    EXPECT_FALSE(she.Find("m_head_0002"));
+    she.Taps({"42 / 42"});
+    she.Picture("avatar-enlarge");
+    she.Taps({"_yes", "_last"});
+    EXPECT_TRUE(she.Sees("42 / 52"));
+}
+
+TEST(AvatarJourney, SellsFromSeveralTabsButNothingThatIsWorn) {
+    constexpr int64_t gold = 5'000'000'001;
+    Dressing she("AvatarSellScene", RegularWho([](Visit& visit) { visit.player.wallet.gold = gold; }));
+    she.Taps({"m_head_0002", "解除", "m_dress_0003"});
+    EXPECT_FALSE(she.Find("_sellInfoPanel"));
+    she.Taps({"m_neck_0001", "お部屋", "r_friend_rabbit"});
+    she.Picture("avatar-sell");
+    she.Taps({"売却"});
+    EXPECT_TRUE(she.Sees("5,000,000,091"));
+    she.Picture("avatar-sell-confirm");
+    she.Taps({"売却する", "_last"});
+    EXPECT_EQ(she.Server().GetPlayer().wallet.gold, gold + 90);
+    EXPECT_FALSE(she.Find("r_friend_rabbit"));
+    EXPECT_EQ(she.Owned("m_neck_0001").user_item_id, 0);
+    EXPECT_TRUE(she.Sees("40 / 50"));
+}
+
+TEST(AvatarJourney, BuysRoomAlongWithAnItemAndIsToldWhatSheLacks) {
+    Dressing she("PartnerAvatarShopScene", RegularWho([](Visit& visit) {
+                     FillCloset(visit);
+                     visit.Spend({"gem", visit.Holds("gem") - 120});
+                 }));
+    she.Taps({"pav_05", "_sortButton", "_filterToggle"});
+    she.Picture("avatar-shop-sort");
+    she.Taps({"_select"});
+    EXPECT_FALSE(she.Find("p_outer_0002")) << "only gems buy it";
+    she.Taps({"p_outer_0001", "_finishButton"});
+    she.Picture("avatar-buy");
+    she.Taps({"_pointButton"});
+    EXPECT_TRUE(she.Sees("ジェムが足りません")) << "40 for the cloak, 100 for the closet";
+    she.Picture("avatar-lack");
+    EXPECT_EQ(she.Server().Count("shop/buyitem"), 0);
+
+    she.Taps({"_no", "_goldButton", "閉じる"});
+    EXPECT_EQ(she.LastAsked("shop/buyitem").Text(),
+              R"({"shop_item_cd":"shop_p_outer_0001","buy_count":1,"buy_type":2,"buy_closet_flg":1})");
+    EXPECT_TRUE(she.Sees("43 / 52"));
+    EXPECT_FALSE(she.Works("_finishButton"));
+    EXPECT_EQ(she.Wears("m_outer"), "");
+}
+
+TEST(AvatarJourney, AShopWithoutAClosetOnSaleSaysSoAndStaysUsable) {
+    Dressing she("MyAvatarShopScene", {.prepare = [](localgame::Server& server) {
+                     server.SetData(localgame::Endpoint::Master, "shop/item", "[]");
+                 }});
+    she.Taps({"_capacity", "mav_05", "m_dress_0002", "_finishButton"});
+    EXPECT_FALSE(she.Find("_pointButton"));
+    she.Taps({"閉じる", "m_dress_0004"});
+    EXPECT_EQ(she.Wears("m_top"), "m_dress_0004");
+}
+
+}  // namespace
+}  // namespace rosarium

@@ -1,0 +1,86 @@
+#include <gtest/gtest.h>
+
+#include "localgame/Events.h"
+#include "tests/localgame/Caller.h"
+
+namespace localgame {
+namespace {
+
+struct LocalEvents : testing::Test {
+    static JsonValue Of(const char* event, const JsonValue::Object& more = {}) {
+        return With({{"event_cd", event}}, more);
+    }
+    static int64_t Held(Caller& player, const char* event) {
+        Json status = player.User("collect/user/status", Of(event));
+        return status.GetAsLong("total_get_collect_count", 0) - status.GetAsLong("total_collect_count", 0);
+    }
+    Caller regular{{.player = "regular"}};
+};
+
+TEST_F(LocalEvents, ReadingBringsItemsThatAFeverDoublesAndAToastTellsOnce) {
+    int64_t butterflies = Held(regular, "rose_tea"), ballots = Held(regular, "moon_vote");
+    regular.server.Change([](Visit& visit) { visit.Count("read"); });
+    EXPECT_EQ(Held(regular, "rose_tea"), butterflies + 2 * 3);
+    EXPECT_EQ(Held(regular, "moon_vote"), ballots + 2);
+
+    for (const char* told : {"rose_tea", "moon_vote", ""})
+        EXPECT_EQ(regular.User("collect/item/info").GetAsString("event_cd"), told);
+    Json newest = regular.User("collect/item/history", Of("rose_tea"))["history"][size_t{0}];
+    EXPECT_EQ(newest.GetAsString("history_text"), "物語を読みました");
+    EXPECT_EQ(newest.GetAsLong("history_from", 0), butterflies);
+}
+
+TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
+    auto use = [&](int count) {
+        return regular.User("collect/item/use", Of("rose_tea", {{"item_count", count}}))["collect_modal"];
+    };
+    auto rank = [&] { return regular.User("collect/user/status", Of("rose_tea")).GetAsInt("ranking", 0); };
+    int rankBefore = rank();
+    size_t presents = regular.server.GetPlayer().presents.size();
+    EXPECT_EQ(regular.StatusOf("collect/item/use", Of("rose_tea", {{"item_count", 25}})), "3103");
+    EXPECT_EQ(regular.StatusOf("collect/item/use", Of("rose_tea", {{"item_count", 0}})), "3104");
+    EXPECT_EQ(use(12)["collection_bonus_list"].Size(), 2u);
+    EXPECT_EQ(use(1)["collection_bonus_list"].Size(), 0u);
+    EXPECT_EQ(regular.server.GetPlayer().presents.size(), presents + 2);
+
+    regular.server.Change([](Visit& visit) { visit.Grant(Reward::Item("nml_016_002", 30)); });
+    Json won = use(284);
+    EXPECT_EQ(won["collection_bonus_list"].Size(), 4u + 2) << "the repeating one comes at 250 and at 300";
+    EXPECT_EQ(won["bonus_list"].Size(), 2u);
+    EXPECT_LT(rank(), rankBefore);
+}
+
+TEST_F(LocalEvents, ANewcomerIsInvitedOnceAndEnters) {
+    Caller newcomer;
+    EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 2u);
+    newcomer.User("collect/appeal/save", Of("rose_tea"));
+    EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 1u);
+
+    EXPECT_EQ(newcomer.User("user/eventstatus")["scenario"][size_t{0}].GetAsLong("entry_at", 0), -1);
+    newcomer.User("event/user/entry", Of("star_soiree"));
+    EXPECT_EQ(newcomer.User("event/user/status", Of("star_soiree")).GetAsInt("entry_flg", 0), 1);
+}
+
+TEST_F(LocalEvents, AFeverItemBeginsHerOwnFeverForAWhile) {
+    auto ownFever = [&] {
+        return regular.User("user/eventstatus")["collect"][size_t{0}].GetAsString("minigame_fever_cd");
+    };
+    regular.server.Change([](Visit& visit) { visit.Grant(Reward::Item("cfvm_001_001")); });
+    Json used = regular.User("item/use", {{"item_cd", "cfvm_001_001"}, {"item_count", 1}});
+    EXPECT_GT(used.GetAsLong("fever_ended_at", 0), 0);
+    EXPECT_EQ(ownFever(), "tea_own_lesson");
+    regular.server.PassTime(std::chrono::hours(2));
+    EXPECT_EQ(ownFever(), "");
+}
+
+TEST_F(LocalEvents, AfterTheirEndOnlyLookingBackIsAnswered) {
+    regular.server.PassTime(std::chrono::days(30));
+    EXPECT_EQ(regular.StatusOf("event/banner/list", Of("star_soiree")), "3001");
+    EXPECT_EQ(regular.StatusOf("collect/item/use", Of("moon_vote", {{"item_count", 1}})), "3101");
+    EXPECT_EQ(regular.StatusOf("event/user/status", Of("star_soiree")), "200");
+    EXPECT_EQ(regular.StatusOf("collect/item/history", Of("rose_tea")), "200");
+    EXPECT_EQ(regular.User("user/eventstatus")["collect"].Size(), 0u);
+}
+
+}  // namespace
+}  // namespace localgame

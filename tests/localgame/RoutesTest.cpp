@@ -1,0 +1,59 @@
+#include <gtest/gtest.h>
+
+#include "localgame/actions/Routes.h"
+#include "tests/localgame/Caller.h"
+
+namespace localgame {
+namespace {
+
+// Reads the ticket that is due, with the answer that feeds that love. Null when something is refused.
+Json ReadOn(Caller& reader, const std::string& leaning) {
+    Json list = reader.User("story/list");
+    if (list.GetAsString("mission_cd").ends_with("_route")) {
+        list = reader.User("story/completemission",
+                           {{"mission_cd", list["mission_cd"]}, {"select_route", leaning == "a" ? 0 : 1}});
+    }
+    const std::string ticket = list.GetAsString("ticket_cd");
+    reader.User("story/validmain", {{"ticket_cd", ticket}, {"pay_type", "ticket"}});
+    Json row;
+    reader.server.Change([&](Visit& visit) { row = routes::FindTicket(visit.masters, ticket).row; });
+    int answer = row["leanings"][size_t{0}].As<std::string>() == leaning ? 1 : 2;
+    reader.User("story/answerscene", {{"scene_cd", ticket + "_001"}, {"selection", answer}});
+    return reader.User("story/completeticket", {{"ticket_cd", ticket}});
+}
+
+TEST(Routes, LeadToEachEndingWithinOneEveningsTickets) {
+    for (const char* partner : {"1", "2", "3", "4"}) {
+        for (const std::string route : {"a", "b"}) {
+            SCOPED_TRACE(partner + route);
+            Caller reader;
+            reader.server.Change([&](Visit& visit) {
+                visit.player.chara_cd = partner;
+                visit.player.items.clear();
+            });
+            Json completion;
+            for (int tickets = 0; tickets < 10 && completion["route_clear_bonus"].IsNull(); ++tickets)
+                completion = ReadOn(reader, route);
+            Player player = reader.server.GetPlayer();
+            EXPECT_EQ(player.Part<routes::Routes>().endings, (std::vector<routes::Ending>{{partner, route}}));
+            EXPECT_EQ(player.letters.size(), 2u);
+            EXPECT_EQ(player.stills.size(), 2u);
+        }
+    }
+}
+
+TEST(Routes, GiveNothingThatWasNotPaidAndNothingTwice) {
+    Caller reader;
+    const JsonValue first{{"ticket_cd", "sorei_1_1"}};
+    EXPECT_EQ(reader.StatusOf("story/completeticket", first), "0601");
+    EXPECT_EQ(reader.StatusOf("story/validmain", {{"ticket_cd", "sorei_1_2"}}), "0601");
+    for (const char* story : {"sorei_premium", "sorei_secret", "sorei_pov"})
+        EXPECT_EQ(reader.StatusOf("story/validspecial", {{"ticket_cd", story}}), "0601");
+
+    const std::string completion = ReadOn(reader, "a").Text();
+    EXPECT_EQ(reader.User("story/completeticket", first).Text(), completion);
+    EXPECT_EQ(reader.server.GetPlayer().love.a, 8);
+}
+
+}  // namespace
+}  // namespace localgame
