@@ -6,12 +6,23 @@
 namespace localgame {
 namespace {
 
+void Fulfil(Visit& visit, const routes::MissionRow& mission) {
+    if (mission.type == "parameter")
+        visit.Grant(Reward::Balance("minigame_p", mission.conditions.GetAsLong("parameter", 0)));
+    if (mission.type != "avatar") return;
+    Json dress = visit.masters.Row("avatar/mst", "item_cd", mission.conditions.GetAsString("normal_item_cd"));
+    visit.player.avatars.push_back(
+        {.avatar_item_cd = dress.GetAsString("avatar_item_cd"), .equip_flg = true});
+}
+
 // Reads the ticket that is due, with the answer that feeds that love. Null when something is refused.
 Json ReadOn(Caller& reader, const std::string& leaning) {
     Json list = reader.User("story/list");
-    if (list.GetAsString("mission_cd").ends_with("_route")) {
+    if (std::string mission = list.GetAsString("mission_cd"); !mission.empty()) {
+        reader.server.Change(
+            [&](Visit& visit) { Fulfil(visit, routes::FindMission(visit.masters, mission)); });
         list = reader.User("story/completemission",
-                           {{"mission_cd", list["mission_cd"]}, {"select_route", leaning == "a" ? 0 : 1}});
+                           {{"mission_cd", mission}, {"select_route", leaning == "a" ? 0 : 1}});
     }
     const std::string ticket = list.GetAsString("ticket_cd");
     reader.User("story/validmain", {{"ticket_cd", ticket}, {"pay_type", "ticket"}});

@@ -164,7 +164,7 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
 }
 
 TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
-    rehearsal.open = [] { OpenScene("ShopScene"); };
+    rehearsal.open = [] { OpenScene("ComingScene"); };
     bool isSeen = false;
     journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
                                                              [&](auto&) { isSeen = IsCurtainOpen(); });
@@ -197,7 +197,7 @@ TEST_F(ScreenTest, OpensWhateverTheMastersSay) {
 TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
     auto leave = []() -> Routine<> {
         co_await Seconds(0.2f);
-        OpenScene("TutorialSampleScene");
+        scenes.LoadScene("ComingScene", true);
     };
     for (auto step : {&Rehearsal::prepare, &Rehearsal::buildOn}) {
         rehearsal = {};
