@@ -16,9 +16,11 @@ void Fulfil(Visit& visit, const routes::MissionRow& mission) {
 }
 
 // Reads the ticket that is due, with the answer that feeds that love. Null when something is refused.
-Json ReadOn(Caller& reader, const std::string& leaning) {
+Json ReadOn(Caller& reader, const std::string& partner, const std::string& leaning) {
     Json list = reader.User("story/list");
-    if (std::string mission = list.GetAsString("mission_cd"); !mission.empty()) {
+    const std::string mission =
+        reader.server.GetPlayer().Part<routes::Routes>().of_partner[partner].mission_cd;
+    if (!mission.empty()) {
         reader.server.Change(
             [&](Visit& visit) { Fulfil(visit, routes::FindMission(visit.masters, mission)); });
         list = reader.User("story/completemission",
@@ -44,7 +46,7 @@ TEST(Routes, LeadToEachEndingWithinOneEveningsTickets) {
             });
             Json completion;
             for (int tickets = 0; tickets < 10 && completion["route_clear_bonus"].IsNull(); ++tickets)
-                completion = ReadOn(reader, route);
+                completion = ReadOn(reader, partner, route);
             Player player = reader.server.GetPlayer();
             EXPECT_EQ(player.Part<routes::Routes>().endings, (std::vector<routes::Ending>{{partner, route}}));
             EXPECT_EQ(player.letters.size(), 2u);
