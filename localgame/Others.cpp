@@ -32,8 +32,10 @@ Profile MyProfile(const Visit& visit) {
 
 const std::vector<Profile>& Crowd() {
     static const std::vector<Profile> crowd = [] {
-        constexpr const char* moods[] = {"月夜の", "朝露の", "木陰の", "窓辺の", "星屑の", "春待ち", "雨音の", "夢見る", "白銀の", "黄昏の"};
-        constexpr const char* names[] = {"すみれ", "ことり", "こねこ", "りぼん", "あんず", "しずく", "うさぎ", "かすみ", "みるく", "つばき"};
+        constexpr const char* moods[] = {"月夜の", "朝露の", "木陰の", "窓辺の", "星屑の",
+                                         "春待ち", "雨音の", "夢見る", "白銀の", "黄昏の"};
+        constexpr const char* names[] = {"すみれ", "ことり", "こねこ", "りぼん", "あんず",
+                                         "しずく", "うさぎ", "かすみ", "みるく", "つばき"};
         std::vector<Profile> all;
         for (int i = 0; i < 100; ++i) {
             all.push_back({.friend_search_code = "CRWD" + std::to_string(23456 + i * 71),

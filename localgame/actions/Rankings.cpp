@@ -24,8 +24,9 @@ JsonValue RankedRows(const std::vector<Ranked>& ranking, const char* scoreKey, i
     JsonValue::Array rows;
     for (const Ranked& row : ranking) {
         int64_t playedAt = until - (row.isMe ? 0 : (101 - row.profile.zeal) * 97);
-        rows.push_back(With(row.profile.Row(),
-                            {{"rank", row.rank}, {scoreKey, row.score}, {"parameter_updated_date", playedAt}}));
+        rows.push_back(
+            With(row.profile.Row(),
+                 {{"rank", row.rank}, {scoreKey, row.score}, {"parameter_updated_date", playedAt}}));
     }
     return rows;
 }
@@ -88,7 +89,9 @@ std::vector<Ranked> ThisMonthsRanking(Visit& visit) {
 }
 
 std::vector<Ranked> LastMonthsRanking(Visit& visit) {
-    auto points = [](const Profile& other) { return other.minigame_point * (70 + other.zeal * 7 % 60) / 100; };
+    auto points = [](const Profile& other) {
+        return other.minigame_point * (70 + other.zeal * 7 % 60) / 100;
+    };
     return Ranking(visit, visit.player.Part<RankingRecord>().last_month_points, points, Crowd());
 }
 
@@ -106,12 +109,14 @@ JsonValue MonthlyStatus(Visit& visit) {
 
 JsonValue ListMonthlyRanking(Visit& visit) {
     JsonValue reply{{"this_month", MonthNumber(visit.now)}, {"last_month", MonthNumber(visit.now, -1)}};
-    auto add = [&](const std::string& which, int64_t month, const std::vector<Ranked>& ranking, int64_t until) {
+    auto add = [&](const std::string& which, int64_t month, const std::vector<Ranked>& ranking,
+                   int64_t until) {
         std::vector<Json> bands;
         for (const Json& row : visit.masters.Find("monthlyranking/mst")["rank_list"].Elements())
             if (row.GetAsLong("report_month", 0) == month) bands = row["bonus_list"].Elements();
         reply[which + "_monthly_ranking_list"] = RankedRows(ranking, "monthly_point", until);
-        reply[which + "_monthly_border_ranking_list"] = RankedRows(BordersOf(ranking, bands), "monthly_point", until);
+        reply[which + "_monthly_border_ranking_list"] =
+            RankedRows(BordersOf(ranking, bands), "monthly_point", until);
         reply[which + "_monthly_last_ranking_generated_date"] = until;
     };
     int64_t monthBegin = Midnight(visit.now, 1 - int(DayNumber(visit.now) % 100));
@@ -123,8 +128,10 @@ JsonValue ListMonthlyRanking(Visit& visit) {
 // --- the events ---
 
 std::vector<Json> RewardBands(const Event& event, const std::string& voteCharaCode) {
-    std::vector<Json> bands = event.IsScenario() ? event.Bonuses() : event.row["bonus_list"]["ranking_bonus"].Elements();
-    std::erase_if(bands, [&](const Json& band) { return band.GetAsString("vote_chara_cd") != voteCharaCode; });
+    std::vector<Json> bands =
+        event.IsScenario() ? event.Bonuses() : event.row["bonus_list"]["ranking_bonus"].Elements();
+    std::erase_if(bands,
+                  [&](const Json& band) { return band.GetAsString("vote_chara_cd") != voteCharaCode; });
     return bands;
 }
 
@@ -136,7 +143,8 @@ Action ListsEventRanking(Event::Family family, const char* scoreKey) {
         std::vector<Ranked> ranking = event.Ranking(chara);
         int64_t until = std::min(visit.now, event.row.GetAsLong("ended_at", 0));
         return {{"ranking_list", RankedRows(ranking, scoreKey, until)},
-                {"border_ranking_list", RankedRows(BordersOf(ranking, RewardBands(event, chara)), scoreKey, until)},
+                {"border_ranking_list",
+                 RankedRows(BordersOf(ranking, RewardBands(event, chara)), scoreKey, until)},
                 {"last_ranking_generated_date", until}};
     };
 }

@@ -4,7 +4,7 @@
 #include <chrono>
 
 #include "avatar/rig/ThumbnailLoader.h"
-#include "events/state/EventManager.h"
+#include "core/IUIManager.h"
 #include "localgame/Events.h"
 #include "tests/journeys/Customer.h"
 #include "ui/SceneArguments.h"
@@ -20,6 +20,8 @@ using ServerEvent = localgame::Event;
 
 constexpr EventRankingPlace insideTheEvent{.isInsideEvent = true};
 
+bool Mentions(const std::string& text, const std::string& part) { return text.find(part) != text.npos; }
+
 struct Contender : Customer {
     using Customer::Customer;
 
@@ -30,7 +32,8 @@ struct Contender : Customer {
     }
 
     void FollowBanner(const char* action, const char* eventCode) {
-        ActionRunner::Run(ActionRunner::Parameter(action, {{"code", eventCode}}), *game.SceneRoot().GetBelow<engine::Label>());
+        ActionRunner::Run(ActionRunner::Parameter(action, {{"code", eventCode}}),
+                          *game.SceneRoot().GetBelow<engine::Label>());
         Wait(1.5);
         Settle();
     }
@@ -53,12 +56,14 @@ struct Contender : Customer {
         Tap("シェア");
         Wait(0.3);
         PlayUnseen();
-        std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(), PICTURES_DIR "/" + picture + ".png",
+        std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
+                                   "build/pictures/" + picture + ".png",
                                    std::filesystem::copy_options::overwrite_existing);
-        return Phone().asked.back();
+        return Phone().calls.back();
     }
 
-    void InEvent(ServerEvent::Family family, const std::string& code, std::function<void(ServerEvent&)> play) {
+    void InEvent(ServerEvent::Family family, const std::string& code,
+                 std::function<void(ServerEvent&)> play) {
         Server().Change([&](localgame::Visit& visit) {
             for (ServerEvent& event : ServerEvent::Running(visit, family))
                 if (event.code == code) play(event);
@@ -90,7 +95,7 @@ TEST(Rankings, TheMonthHasPagesBordersBonusesAndAPictureToShare) {
 
     her.Press("先月");
     her.Picture("ranking-month-last");
-    EXPECT_TRUE(her.Share("ranking-month-shared").contains(her.TextOf("_lastRank")));
+    EXPECT_TRUE(Mentions(her.Share("ranking-month-shared"), her.TextOf("_lastRank")));
     her.PressRow(std::stoi(her.TextOf("_lastRank")) - 1);
     EXPECT_EQ(her.Scene(), "MyProfileScene");
     her.GoBack();
@@ -168,17 +173,21 @@ TEST(Rankings, OfEveryEventOutlastIt) {
     Contender her({.shape = Play::tallPhone});
     her.Server().PassTime(std::chrono::days(20));
     for (const Case& c : std::initializer_list<Case>{
-             {"scenarioevent_ranking", "soiree_eve", "前夜祭", "EventScenarioEventRankingScene", "FriendProfileScene"},
-             {"scenarioevent_ranking", "star_soiree", "星灯りの夜会", "EventScenarioEventCharaRankingScene", "EventScenarioEventFriendProfileScene"},
-             {"collectevent_ranking", "rose_tea", "薔薇のお茶会", "EventCollectEventRankingScene", "FriendProfileScene"},
-             {"electevent_ranking", "moon_vote", "宵月総選挙", "ElectEventRankingScene", "FriendProfileScene"}}) {
+             {"scenarioevent_ranking", "soiree_eve", "前夜祭", "EventScenarioEventRankingScene",
+              "FriendProfileScene"},
+             {"scenarioevent_ranking", "star_soiree", "星灯りの夜会", "EventScenarioEventCharaRankingScene",
+              "EventScenarioEventFriendProfileScene"},
+             {"collectevent_ranking", "rose_tea", "薔薇のお茶会", "EventCollectEventRankingScene",
+              "FriendProfileScene"},
+             {"electevent_ranking", "moon_vote", "宵月総選挙", "ElectEventRankingScene",
+              "FriendProfileScene"}}) {
         SCOPED_TRACE(c.event);
         her.Open("RankingScene");
         her.FollowBanner(c.action, c.event);
         ASSERT_EQ(her.Scene(), c.scene);
         her.Picture(fmt::format("ranking-final-{}", c.event));
         std::string shared = her.Share(fmt::format("ranking-shared-{}", c.event));
-        EXPECT_TRUE(shared.contains(c.title) && shared.contains(her.TextOf("_rankValue"))) << shared;
+        EXPECT_TRUE(Mentions(shared, c.title) && Mentions(shared, her.TextOf("_rankValue"))) << shared;
 
         her.PressRow(0);
         EXPECT_EQ(her.Scene(), c.profile);
@@ -191,7 +200,7 @@ TEST(Rankings, OfEveryEventOutlastIt) {
     her.FollowBanner("electevent_ranking", "moon_vote");
     her.Press("キャラ別");
     her.PressRow(0);
-    EXPECT_TRUE(her.Share("ranking-shared-chara").contains("ソレイ"));
+    EXPECT_TRUE(Mentions(her.Share("ranking-shared-chara"), "ソレイ"));
 }
 
 TEST(Rankings, AFlickNeverShowsAnothersFace) {
@@ -220,12 +229,14 @@ TEST(BonusLists, MarkWhatSheHasEarned) {
             her.ShownList().Centering(i);
             her.Frame();
             engine::Node& row = *her.ShownList().CellAt(i);
-            if (row.Find("_headline")->Get<engine::Label>()->Text() == text) return row.Find("_earnedIcon")->IsActive();
+            if (row.Find("_headline")->Get<engine::Label>()->Text() == text)
+                return row.Find("_earnedIcon")->IsActive();
         }
         ADD_FAILURE() << text;
         return false;
     };
-    her.InEvent(ServerEvent::Family::Items, "rose_tea", [](ServerEvent& event) { event.Use(12, "ふれあい"); });
+    her.InEvent(ServerEvent::Family::Items, "rose_tea",
+                [](ServerEvent& event) { event.Use(12, "ふれあい"); });
     her.Open("EventCollectEventBonusListScene");
     her.Picture("bonuses-collect");
     her.Press("累計報酬");
@@ -238,7 +249,8 @@ TEST(BonusLists, MarkWhatSheHasEarned) {
     engine::SpriteRef first = shown();
     her.Until([&] { return shown() != first; }, 6);
 
-    her.InEvent(ServerEvent::Family::Items, "moon_vote", [](ServerEvent& event) { event.Use(16, "投票", "1"); });
+    her.InEvent(ServerEvent::Family::Items, "moon_vote",
+                [](ServerEvent& event) { event.Use(16, "投票", "1"); });
     her.Open("ElectEventBonusListScene");
     EXPECT_TRUE(isStamped("ソレイからのお礼"));
     her.Picture("bonuses-vote");
@@ -257,9 +269,12 @@ TEST(Histories, ShowWhatSheJustDidWithItsSign) {
     };
     Contender her;
     for (const Case& c : std::initializer_list<Case>{
-             {ServerEvent::Family::Items, "rose_tea", "EventCollectEventCollectItemHistoryScene", "使いました", "24 → 17　-7"},
-             {ServerEvent::Family::Items, "moon_vote", "ElectEventCollectItemHistoryScene", "使いました", "18 → 11　-7"},
-             {ServerEvent::Family::Scenario, "star_soiree", "EventScenarioEventParameterHistoryScene", "ときめきの記録　ヨリン", "6,400 → 6,393　-7"}}) {
+             {ServerEvent::Family::Items, "rose_tea", "EventCollectEventCollectItemHistoryScene",
+              "使いました", "24 → 17　-7"},
+             {ServerEvent::Family::Items, "moon_vote", "ElectEventCollectItemHistoryScene", "使いました",
+              "18 → 11　-7"},
+             {ServerEvent::Family::Scenario, "star_soiree", "EventScenarioEventParameterHistoryScene",
+              "ときめきの記録　ヨリン", "6,400 → 6,393　-7"}}) {
         her.InEvent(c.family, c.event, [](ServerEvent& event) { event.Use(7, "使いました", "2"); });
         her.Open(c.scene);
         her.Picture(fmt::format("history-{}", c.event));

@@ -12,7 +12,9 @@ class BonusLineView : public Component {
   public:
     static constexpr float Height = 172;
 
-    static void Describe(Description& d) { d.Has(MEMBERS(BonusLineView, _thumbnail, _newIcon, _title, _description)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(BonusLineView, _thumbnail, _newIcon, _title, _description));
+    }
 
     void Show(const BonusLine& line) {
         if (auto* screen = GetNode().GetAbove<EventScreen>())
@@ -65,8 +67,8 @@ class BonusGroupRow : public BonusCell {
     float WantedHeight(const BonusRow& row) override {
         constexpr float headline = 100, description = 50, status = 60;
         bool hasStatus = !row.countdown.empty() || (row.isEarned && row.isStory);
-        return headline + (row.description.empty() && !hasStatus ? 0 : description) + (hasStatus ? status : 0) +
-               BonusLineView::Height * float(row.lines.size());
+        return headline + (row.description.empty() && !hasStatus ? 0 : description) +
+               (hasStatus ? status : 0) + BonusLineView::Height * float(row.lines.size());
     }
 
     void UpdateContent(const BonusRow& row) override {

@@ -51,7 +51,9 @@ class BonusListScreen : public FamilyScene {
 };
 
 class CollectEventBonusListController : public BonusListScreen<CollectEventScene> {
-    ScreenPlan Plan() override { return BonusPlan({ActionNames::CollectBonusEarlylist, ActionNames::CollectUserStatus}); }
+    ScreenPlan Plan() override {
+        return BonusPlan({ActionNames::CollectBonusEarlylist, ActionNames::CollectUserStatus});
+    }
 
     Routine<> BuildRoutine(const Replies& replies) override {
         return ShowItemEvent(replies.As<collect::UserStatus>(ActionNames::CollectUserStatus), replies);
@@ -62,12 +64,16 @@ REGISTER_COMPONENT(CollectEventBonusListController);
 class ElectEventBonusListController : public BonusListScreen<ElectEventScene> {
     ScreenPlan Plan() override { return BonusPlan({ActionNames::CollectBonusEarlylist}); }
 
-    Routine<> BuildRoutine(const Replies& replies) override { return ShowItemEvent(GetElectEventUserStatus(), replies); }
+    Routine<> BuildRoutine(const Replies& replies) override {
+        return ShowItemEvent(GetElectEventUserStatus(), replies);
+    }
 };
 REGISTER_COMPONENT(ElectEventBonusListController);
 
 class ScenarioEventBonusListController : public BonusListScreen<ScenarioEventScene> {
-    ScreenPlan Plan() override { return BonusPlan({ActionNames::EventBonusSpecialitem, ActionNames::EventUserStatus}); }
+    ScreenPlan Plan() override {
+        return BonusPlan({ActionNames::EventBonusSpecialitem, ActionNames::EventUserStatus});
+    }
 
     Routine<> BuildRoutine(const Replies& replies) override {
         std::string rankingNotice = Event().Wording("ranking_tab_notice");

@@ -22,7 +22,8 @@ struct ItemEventRules {
 
 class ItemEventBonuses {
   public:
-    ItemEventBonuses(const ItemEvent& event, ItemEventRules rules) : _event(event), _rules(std::move(rules)) {}
+    ItemEventBonuses(const ItemEvent& event, ItemEventRules rules)
+        : _event(event), _rules(std::move(rules)) {}
 
     std::vector<BonusRow> PickUp(const collect::BonusEarlylist& earlyList) const {
         std::vector<BonusRow> rows;
@@ -36,7 +37,8 @@ class ItemEventBonuses {
         }
 
         auto bands = _event.bonus_list.ranking_bonus;
-        std::ranges::stable_sort(bands, {}, [&](auto& band) { return std::pair(_rules.rankingOrder(band), band.from); });
+        std::ranges::stable_sort(bands, {},
+                                 [&](auto& band) { return std::pair(_rules.rankingOrder(band), band.from); });
         for (const BonusList::RankingBonus& band : bands) {
             std::string title = Text("BONUS_LIST_RANKING_TITLE_FORMAT", band.title, band.from, band.to);
             rows.push_back(PickUpRow(title, band.description, band.rewards));
@@ -47,7 +49,8 @@ class ItemEventBonuses {
     std::vector<BonusRow> Collection() const {
         std::vector<std::pair<std::pair<int64_t, int>, BonusRow>> keyed;
         for (const BonusList::CollectionBonus& bonus : _event.bonus_list.collect_bonuses) {
-            int64_t order = bonus.over_flow_flg ? std::numeric_limits<int64_t>::max() : bonus.collect_item_count;
+            int64_t order =
+                bonus.over_flow_flg ? std::numeric_limits<int64_t>::max() : bonus.collect_item_count;
             for (const RewardLists::Entry& reward : EventRewards::All(_event.family, bonus.rewards))
                 keyed.push_back({{order, EventRewards::GetPriority(reward)}, CollectionRow(bonus, reward)});
         }
@@ -74,13 +77,15 @@ class ItemEventBonuses {
         return Text("BONUS_LIST_LIMIT_TIME_FORMAT", early.limit / 3600, early.limit % 3600 / 60);
     }
 
-    BonusRow PickUpRow(const std::string& title, const std::string& description, const RewardLists& rewards) const {
-        BonusRow row{.headline = title, .description = description, .isStory = !rewards.special_story_list.empty()};
+    BonusRow PickUpRow(const std::string& title, const std::string& description,
+                       const RewardLists& rewards) const {
+        BonusRow row{
+            .headline = title, .description = description, .isStory = !rewards.special_story_list.empty()};
         for (const RewardLists::Entry& reward : EventRewards::All(_event.family, rewards)) {
             RewardLine line = LineOf(reward, PickUpVoiceLength);
-            row.lines.push_back(
-                {reward, _rules.marksNew && reward.isNew, line.NameWithCount(),
-                 JoinLines({Text("BONUS_LIST_PICKUP_TITLE", _event.title, title), ParameterText(reward, line)})});
+            row.lines.push_back({reward, _rules.marksNew && reward.isNew, line.NameWithCount(),
+                                 JoinLines({Text("BONUS_LIST_PICKUP_TITLE", _event.title, title),
+                                            ParameterText(reward, line)})});
         }
         return row;
     }
@@ -100,7 +105,8 @@ class ItemEventBonuses {
     std::string GetConditionString(const BonusList::CollectionBonus& bonus) const {
         const std::string& unit = _event.use_unit;
         if (!bonus.over_flow_flg)
-            return Text("TOUCH_GAME_TOUCH_COUNT_FORMAT_WITH_UNIT", _rules.usesOf(bonus.collect_item_count), unit);
+            return Text("TOUCH_GAME_TOUCH_COUNT_FORMAT_WITH_UNIT", _rules.usesOf(bonus.collect_item_count),
+                        unit);
         return Text("BONUS_LIST_OVERFLOW_CONDITION", _rules.usesOf(_event.FirstOverflowCount()),
                     _rules.usesOf(_event.collect_item_coefficient), unit, unit);
     }
@@ -130,7 +136,8 @@ BonusPages BonusesOf(const ElectEvent& event, const elect::UserStatus& status,
     auto hasVoted = [&](const BonusList::Bonus& bonus) {
         int norma = bonus.collect_item_count;
         if (bonus.IsCharaVoteBonus()) return status.IsRouteVoteNormaCleared(bonus.vote_chara_cd, norma);
-        if (bonus.IsVoteGroupBonus()) return status.IsGroupVoteNormaCleared(event, bonus.vote_group_cd, norma);
+        if (bonus.IsVoteGroupBonus())
+            return status.IsGroupVoteNormaCleared(event, bonus.vote_group_cd, norma);
         return bonus.IsAllCharaVoteBonus() && status.IsAllRouteVoteNormaCleared(norma);
     };
     ItemEventBonuses bonuses(

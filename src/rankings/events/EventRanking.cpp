@@ -41,7 +41,8 @@ EventRanking::Votes VotesOf(const ElectEvent& event, const elect::UserStatus& st
         .tileFolder = "scenes/ranking/thumbnails/",
         .caption = Localize("ELECT_EVENT_RANKING_LABEL_ROUTE_EVENT_PARAMETER", event.use_action),
         .rankCaption = Localize("ELECT_EVENT_RANKING_LABEL_MYRANK"),
-        .tileCaption = Localize("ELECT_EVENT_RANKING_LABEL_ROUTE_SELECT_ROUTE_EVENT_PARAMETER", event.use_action),
+        .tileCaption =
+            Localize("ELECT_EVENT_RANKING_LABEL_ROUTE_SELECT_ROUTE_EVENT_PARAMETER", event.use_action),
         .tileRankCaption = Localize("ELECT_EVENT_RANKING_LABEL_ROUTE_SELECT_ROUTE_MYRANK"),
         .hasGroups = event.vote_group_flg,
         .groups = GroupsOf(event, status)};

@@ -1,9 +1,9 @@
 #include "rankings/events/EventRankingController.h"
 
+#include "core/store/UserConfig.h"
 #include "engine/layout/Layouts.h"
 #include "events/state/Lookup.h"
 #include "events/state/SceneMove.h"
-#include "core/store/UserConfig.h"
 #include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"
@@ -141,15 +141,16 @@ EventRankingPresenter::Ranking EventRankingController::Panel(const RankingList& 
     auto back = [family = _screen->Record().family, isInside = _place.isInsideEvent] {
         SceneMove::MoveToRanking(family, {.isInsideEvent = isInside});
     };
-    return {.own = own,
-            .notice = _place.isInsideEvent ? _ranking.notice : "",
-            .isTallying = _ranking.votes && !_ranking.isTallied,
-            .canShare = !_place.isInsideEvent && own.IsRanked(),
-            .players = EventPlayers(list.ranking_list, rowCaption, _ranking.itemsPerPoint),
-            .borders = EventPlayers(list.border_ranking_list, rowCaption, _ranking.itemsPerPoint),
-            .generatedAt = list.last_ranking_generated_date,
-            .paging = _ranking.votes ? RankedList::Paging::UnlessEmpty : RankedList::Paging::Always,
-            .open = [back, kind = _ranking.profile](const std::string& code) { OpenProfile(code, back, kind); }};
+    return {
+        .own = own,
+        .notice = _place.isInsideEvent ? _ranking.notice : "",
+        .isTallying = _ranking.votes && !_ranking.isTallied,
+        .canShare = !_place.isInsideEvent && own.IsRanked(),
+        .players = EventPlayers(list.ranking_list, rowCaption, _ranking.itemsPerPoint),
+        .borders = EventPlayers(list.border_ranking_list, rowCaption, _ranking.itemsPerPoint),
+        .generatedAt = list.last_ranking_generated_date,
+        .paging = _ranking.votes ? RankedList::Paging::UnlessEmpty : RankedList::Paging::Always,
+        .open = [back, kind = _ranking.profile](const std::string& code) { OpenProfile(code, back, kind); }};
 }
 
 void EventRankingController::SetChara(Option<VotedChara> chara) {

@@ -20,13 +20,16 @@ class EventRankingScreen : public OutlastingScreen<FamilyScene> {
     EventRankingPlace& Place() { return this->template Given<EventRankingPlace>(); }
 
     ScreenPlan RankingPlan(std::string title, std::initializer_list<const char*> actions) {
-        ScreenPlan plan = this->HeadedPlan(Place().isInsideEvent, std::move(title), Back::Do([this] { GoBack(); }));
+        ScreenPlan plan =
+            this->HeadedPlan(Place().isInsideEvent, std::move(title), Back::Do([this] { GoBack(); }));
         for (const char* action : actions) plan.User(action, {{"event_cd", this->EventCode()}});
         return plan;
     }
 
     // For the rankings that have one for each character too.
-    std::string VoteTitle() { return EventRankingController::Title("ELECT_EVENT_TOTAL_RANKING_TITLE", Place()); }
+    std::string VoteTitle() {
+        return EventRankingController::Title("ELECT_EVENT_TOTAL_RANKING_TITLE", Place());
+    }
     const char* FirstAction(const char* total, const char* routeSelect) {
         return Place().panel == EventRankingPlace::PanelType::Ranking ? total : routeSelect;
     }
@@ -48,8 +51,10 @@ class EventRankingScreen : public OutlastingScreen<FamilyScene> {
 
 class CollectEventRankingController : public EventRankingScreen<CollectEventScene> {
     ScreenPlan Plan() override {
-        auto title = Place().isInsideEvent ? "COLLECT_EVENT_RANKING_TITLE" : "COLLECT_EVENT_END_RANKING_TITLE";
-        return RankingPlan(Localize(title, Event().use_action), {CollectUserStatus, CollectRankingList}).Footer();
+        auto title =
+            Place().isInsideEvent ? "COLLECT_EVENT_RANKING_TITLE" : "COLLECT_EVENT_END_RANKING_TITLE";
+        return RankingPlan(Localize(title, Event().use_action), {CollectUserStatus, CollectRankingList})
+            .Footer();
     }
 
     void Build(const Replies& replies) override {
@@ -72,7 +77,8 @@ REGISTER_COMPONENT(ElectEventRankingController);
 
 class ScenarioEventRankingController : public EventRankingScreen<ScenarioEventScene> {
     ScreenPlan Plan() override {
-        auto title = Place().isInsideEvent ? "SCENARIO_EVENT_RANKING_TITLE" : "SCENARIO_EVENT_END_RANKING_TITLE";
+        auto title =
+            Place().isInsideEvent ? "SCENARIO_EVENT_RANKING_TITLE" : "SCENARIO_EVENT_END_RANKING_TITLE";
         return RankingPlan(title, {EventUserStatus, EventRankingList}).Footer();
     }
 
@@ -85,7 +91,8 @@ REGISTER_COMPONENT(ScenarioEventRankingController);
 
 class ScenarioEventCharaRankingController : public EventRankingScreen<ScenarioEventScene> {
     ScreenPlan Plan() override {
-        return RankingPlan(VoteTitle(), {EventUserStatus, FirstAction(EventRankingList, EventRankingVoteStatus)})
+        return RankingPlan(VoteTitle(),
+                           {EventUserStatus, FirstAction(EventRankingList, EventRankingVoteStatus)})
             .Masters<CharaMst>()
             .FooterAsItWas();
     }

@@ -11,7 +11,8 @@ namespace {
 class VotedCharaTile : public GridViewCell<EventRankingPresenter::Tile> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(VotedCharaTile, _thumbnail, _paramLabel, _paramValue, _rankLabel, _rankValue, _rankIcon));
+        d.Has(
+            MEMBERS(VotedCharaTile, _thumbnail, _paramLabel, _paramValue, _rankLabel, _rankValue, _rankIcon));
     }
 
     void UpdateContent(const EventRankingPresenter::Tile& tile) override {

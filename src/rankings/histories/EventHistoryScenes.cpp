@@ -1,6 +1,7 @@
 #include "engine/layout/Layouts.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/state/ActionNames.h"
+#include "events/state/CollectStatus.h"
 #include "events/state/FamilyRow.h"
 #include "events/state/Formatter.h"
 #include "events/state/Lookup.h"
@@ -29,7 +30,8 @@ class EventHistoryRow : public ListViewCell<HistoryLine> {
     }
 
     void UpdateContent(const HistoryLine& line) override {
-        std::string change = line.change == 0 ? "" : Format(line.change > 0 ? "+{0:#,0}" : "{0:#,0}", line.change);
+        std::string change =
+            line.change == 0 ? "" : Format(line.change > 0 ? "+{0:#,0}" : "{0:#,0}", line.change);
         _titleRibbon->SetText(line.title);
         _timeLabel->SetText(line.timeLabel);
         _timeValue->SetText(Formatter::FormatCollectItemHistoryDateTime(line.date));
@@ -96,19 +98,23 @@ class ItemHistoryScreen : public HistoryScreen<FamilyScene> {
 
     HistoryLine LineOf(const History::HistoryInfo& entry) const {
         bool comesSigned = this->Record().family == EventFamily::Collect;
-        return {.title = entry.history_text,
-                .timeLabel = TimeLabel(entry.history_type),
-                .statusLabel = Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_STATUS", this->Event().collect_item_name),
-                .date = entry.history_date,
-                .from = entry.history_from,
-                .to = entry.history_to,
-                .change = comesSigned ? entry.history_count
-                                      : SignedChange(entry.history_count, entry.history_from, entry.history_to)};
+        return {
+            .title = entry.history_text,
+            .timeLabel = TimeLabel(entry.history_type),
+            .statusLabel =
+                Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_STATUS", this->Event().collect_item_name),
+            .date = entry.history_date,
+            .from = entry.history_from,
+            .to = entry.history_to,
+            .change = comesSigned ? entry.history_count
+                                  : SignedChange(entry.history_count, entry.history_from, entry.history_to)};
     }
 
     static std::string TimeLabel(History::HistoryType type) {
-        if (type == History::HistoryType::Get) return Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_DATE_GET");
-        if (type == History::HistoryType::Use) return Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_DATE_USE");
+        if (type == History::HistoryType::Get)
+            return Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_DATE_GET");
+        if (type == History::HistoryType::Use)
+            return Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_DATE_USE");
         return {};
     }
 };
@@ -121,7 +127,8 @@ REGISTER_COMPONENT(ElectEventCollectItemHistoryController);
 
 class ScenarioEventParameterHistoryController : public HistoryScreen<ScenarioEventScene> {
     ScreenPlan Plan() override {
-        return HistoryPlan(ActionNames::EventParameterHistory, "SCENARIO_EVENT_MENU_MODAL_BUTTON_HISTORY", Event().vote_flg)
+        return HistoryPlan(ActionNames::EventParameterHistory, "SCENARIO_EVENT_MENU_MODAL_BUTTON_HISTORY",
+                           Event().vote_flg)
             .Masters<CharaMst>();
     }
 
@@ -130,7 +137,8 @@ class ScenarioEventParameterHistoryController : public HistoryScreen<ScenarioEve
         std::vector<HistoryLine> lines;
         for (const auto& entry : history.history) {
             lines.push_back(
-                {.title = Localize("SCENARIO_EVENT_PARAMETER_HISTORY_TAB_TEXT_TITLE", NameOf(entry.vote_chara_cd)),
+                {.title =
+                     Localize("SCENARIO_EVENT_PARAMETER_HISTORY_TAB_TEXT_TITLE", NameOf(entry.vote_chara_cd)),
                  .timeLabel = Localize("SCENARIO_EVENT_PARAMETER_HISTORY_TAB_TEXT_DATE"),
                  .statusLabel = Localize("SCENARIO_EVENT_PARAMETER_HISTORY_TAB_TEXT_STATUS"),
                  .date = entry.history_date,
@@ -142,7 +150,8 @@ class ScenarioEventParameterHistoryController : public HistoryScreen<ScenarioEve
     }
 
     std::string NameOf(const std::string& voteCharaCode) const {
-        auto chara = FirstWith(Event().vote_chara_list, &ScenarioEvent::VoteChara::vote_chara_cd, voteCharaCode);
+        auto chara =
+            FirstWith(Event().vote_chara_list, &ScenarioEvent::VoteChara::vote_chara_cd, voteCharaCode);
         return chara ? Masters::Row<CharaMst>(chara->chara_cd).chara_name : "";
     }
 };

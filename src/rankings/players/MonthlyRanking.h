@@ -31,7 +31,7 @@ struct MonthlyRankingMst {
     std::vector<Bonus> bonus_list;
     std::vector<Wording> wording;  // each has some of the texts
 
-    std::string Text(std::string Wording::* text) const {
+    std::string Text(std::string Wording::*text) const {
         for (const Wording& some : wording) {
             if (!(some.*text).empty()) return some.*text;
         }
@@ -60,8 +60,10 @@ struct MonthlyRankingList {
     Month thisMonth, lastMonth;
 
     void Read(Fields& fields) {
-        fields.Optional("this_monthly_ranking_list, this_monthly_border_ranking_list", thisMonth.players, thisMonth.borders);
-        fields.Optional("last_monthly_ranking_list, last_monthly_border_ranking_list", lastMonth.players, lastMonth.borders);
+        fields.Optional("this_monthly_ranking_list, this_monthly_border_ranking_list", thisMonth.players,
+                        thisMonth.borders);
+        fields.Optional("last_monthly_ranking_list, last_monthly_border_ranking_list", lastMonth.players,
+                        lastMonth.borders);
         fields.Optional("this_monthly_last_ranking_generated_date", thisMonth.generatedAt);
         fields.Optional("last_monthly_last_ranking_generated_date", lastMonth.generatedAt);
     }

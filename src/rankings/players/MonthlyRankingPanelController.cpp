@@ -29,7 +29,8 @@ std::vector<RankedPlayer> MonthlyPlayers(const std::vector<MonthlyRankingList::U
 }
 
 BonusRow MonthlyBonusRow(const MonthlyRankingMst::Bonus& bonus) {
-    BonusRow row{.headline = Localize("MONTHLY_RANKING_BONUS_LIST_RANKING_TITLE_FORMAT", bonus.from, bonus.to)};
+    BonusRow row{.headline =
+                     Localize("MONTHLY_RANKING_BONUS_LIST_RANKING_TITLE_FORMAT", bonus.from, bonus.to)};
     for (const PresentInfo& present : bonus.present_list) {
         Reward reward = present.ToReward(ScenarioEventRewards.countOfUnknownPresent);
         RewardLine line(reward, ScenarioEventRewards);
@@ -110,13 +111,14 @@ void MonthlyRankingPanelController::OnClickShare() {
     if (hers->rank < 0) return;
 
     std::string title = _content.master.Text(&MonthlyWording::birthday);
-    StartRoutine(_content.share->Share(
-        {.rank = hers->rank,
-         .summary = Localize("MONTHLY_RANKING_POINT_NAME"),
-         .points = Localize("MONTHLY_RANKING_POINT_FORMAT", hers->monthly_point),
-         .sentence = Localize("MONTHLY_RANKING_SHARE_IMAGE_TEXT", UserConfig::PlayerName.Get(), title, hers->rank),
-         .message = Localize("MONTHLY_RANKING_SHARE_TWEET_TEXT", title, hers->rank),
-         .heading = Localize("MONTHLY_RANKING_TITLE")}));
+    StartRoutine(
+        _content.share->Share({.rank = hers->rank,
+                               .summary = Localize("MONTHLY_RANKING_POINT_NAME"),
+                               .points = Localize("MONTHLY_RANKING_POINT_FORMAT", hers->monthly_point),
+                               .sentence = Localize("MONTHLY_RANKING_SHARE_IMAGE_TEXT",
+                                                    UserConfig::PlayerName.Get(), title, hers->rank),
+                               .message = Localize("MONTHLY_RANKING_SHARE_TWEET_TEXT", title, hers->rank),
+                               .heading = Localize("MONTHLY_RANKING_TITLE")}));
 }
 
 }  // namespace rosarium::rankings

@@ -39,7 +39,8 @@ class MonthlyRankingSceneController : public Screen {
   public:
     static void Describe(Description& d) {
         using Self = MonthlyRankingSceneController;
-        d.Has(MEMBERS(Self, _tabs, _thisRankingPanelController, _lastRankingPanelController, _shareController));
+        d.Has(
+            MEMBERS(Self, _tabs, _thisRankingPanelController, _lastRankingPanelController, _shareController));
         d.Has(MEMBERS(Self, _thisRank, _lastRank, _point, _updatedDate));
     }
 
@@ -58,7 +59,8 @@ class MonthlyRankingSceneController : public Screen {
     void Build(const Replies& replies) override {
         auto status = replies.As<MonthlyRankingStatus>("monthlyranking/status");
         ShowStatus(status);
-        CreateRankingPanel(replies.As<MonthlyRankingList>("monthlyranking/list"), status, replies.Timestamp());
+        CreateRankingPanel(replies.As<MonthlyRankingList>("monthlyranking/list"), status,
+                           replies.Timestamp());
         _tabs->SwitchTab(int(Given<ScreenPlace>().tab));
     }
 
@@ -66,7 +68,8 @@ class MonthlyRankingSceneController : public Screen {
         _thisRank->SetText(MonthlyRankText(status.this_monthly_list.rank));
         _lastRank->SetText(MonthlyRankText(status.last_monthly_list.rank));
         _point->SetText(Localize("MONTHLY_RANKING_POINT_FORMAT", status.this_monthly_list.monthly_point));
-        _updatedDate->SetText(UnixTime::GetParameterUpdatedDate(status.this_monthly_list.parameter_updated_date));
+        _updatedDate->SetText(
+            UnixTime::GetParameterUpdatedDate(status.this_monthly_list.parameter_updated_date));
     }
 
     void CreateRankingPanel(const MonthlyRankingList& list, const MonthlyRankingStatus& status, int64_t now) {
@@ -85,14 +88,17 @@ class MonthlyRankingSceneController : public Screen {
         _lastRankingPanelController->Init(
             {.master = MasterOfMonth(lastMonth),
              .month = list.lastMonth,
-             .attention = isTallying ? "" : Localize("MONTHLY_RANKING_LAST_MONTHLY_ATTENTION_MESSAGE", lastMonth % 100),
+             .attention = isTallying
+                              ? ""
+                              : Localize("MONTHLY_RANKING_LAST_MONTHLY_ATTENTION_MESSAGE", lastMonth % 100),
              .isTallying = isTallying,
              .open = open,
              .share = wasRanked ? _shareController : Ref<SNSSharingCanvasController>()});
     }
 
     void ToFriendProfileScene(const std::string& code) {
-        OpenProfile(code, Back::To("MonthlyRankingScene", ScreenPlace{.tab = _tabs->ActiveTabIndex()}).action);
+        OpenProfile(code,
+                    Back::To("MonthlyRankingScene", ScreenPlace{.tab = _tabs->ActiveTabIndex()}).action);
     }
 
     Ref<Tabs> _tabs;

@@ -46,8 +46,9 @@ struct OwnPlaces {
     std::vector<Place> ranking_data;
 
     std::string RankText(std::string_view key) const {
-        auto place = FirstOption(ranking_data,
-                                 [key](const Place& row) { return row.category_type + "/" + row.period_type == key; });
+        auto place = FirstOption(ranking_data, [key](const Place& row) {
+            return row.category_type + "/" + row.period_type == key;
+        });
         return GetRankingText("RANKING_NUMBER_FORMAT", place ? place->rank : 0, true, place.NonEmpty());
     }
 
@@ -58,7 +59,8 @@ class RankingSceneController : public Screen {
   public:
     static void Describe(Description& d) {
         using Self = RankingSceneController;
-        d.Has(MEMBERS(Self, _tabs, _viewControllerTab1, _viewControllerTab2, _viewControllerTab3, _viewControllerTab4));
+        d.Has(MEMBERS(Self, _tabs, _viewControllerTab1, _viewControllerTab2, _viewControllerTab3,
+                      _viewControllerTab4));
         d.Has(MEMBERS(Self, _charmDailyText, _charmLegendText, _friendshipDailyText, _friendshipLegendText));
         d.Has(MEMBERS(Self, _dateTimeText, _ownRanks, _tallying));
     }
@@ -70,7 +72,8 @@ class RankingSceneController : public Screen {
         return ScreenPlan()
             .Packages(PackageTextureCard)
             .Masters<CardMst>()
-            .User("friend/status", {{"friend_search_code", UserConfig::FriendSearchCode.Get()}, {"user_status_type", 0}})
+            .User("friend/status",
+                  {{"friend_search_code", UserConfig::FriendSearchCode.Get()}, {"user_status_type", 0}})
             .Also([this] { return LoadRanking(Avatar); })
             .Also([this] { return LoadRanking(Minigame); })
             .Header("RANKING_TITLE", Back::None())

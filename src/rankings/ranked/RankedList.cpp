@@ -75,7 +75,8 @@ void RankedList::ShowPage(int page) {
 void RankedList::OnChoose(int row) { _open(_page.Get<RankedPlayer>(row)->friendSearchCode); }
 
 Routine<> ShowBorderModal(std::vector<RankedPlayer> players, int64_t generatedAt, OpenPlayer open) {
-    co_await Ask<RankingBorderModal>([&](RankingBorderModal& modal) { modal.Fill(players, generatedAt, open); });
+    co_await Ask<RankingBorderModal>(
+        [&](RankingBorderModal& modal) { modal.Fill(players, generatedAt, open); });
 }
 
 }  // namespace rosarium::rankings

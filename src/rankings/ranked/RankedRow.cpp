@@ -11,7 +11,9 @@ namespace {
 
 class RankedRow : public ListViewCell<RankedPlayer> {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(RankedRow, _badge, _caption, _value, _date, _charm)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(RankedRow, _badge, _caption, _value, _date, _charm));
+    }
 
     void UpdateContent(const RankedPlayer& player) override {
         Get<PlayerView>()->Show(player.friendSearchCode, player.nickname);
