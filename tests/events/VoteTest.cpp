@@ -51,11 +51,11 @@ struct Voter : Customer {
 JourneySetup WithVoteMaster(std::string from, std::string to) {
     return {.prepare = [=](localgame::Server& server) {
         std::string master;
-        server.Change([&](localgame::Visit& visit) { master = visit.masters.Find("collect/mst").ToString(); });
+        server.Change([&](localgame::Visit& visit) { master = visit.masters.Find("collect/mst").Text(); });
         ASSERT_NE(master.find(from), std::string::npos) << from;
         for (size_t at = 0; (at = master.find(from, at)) != std::string::npos; at += to.size())
             master.replace(at, from.size(), to);
-        server.SetData(Endpoint::Master, "collect/mst", master);
+        server.SetData(localgame::Endpoint::Master, "collect/mst", master);
     }};
 }
 
