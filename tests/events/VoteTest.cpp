@@ -2,7 +2,8 @@
 
 #include <filesystem>
 
-#include "engine/animation/Particles.h"
+#include "events/shell/BonusPages.h"
+#include "events/shell/FamilyScreens.h"
 #include "localgame/Events.h"
 #include "story/view/CharacterImage2D.h"
 #include "tests/journeys/Customer.h"
@@ -64,7 +65,8 @@ TEST(Vote, ANewcomerIsGuidedAndChoosesHerPartner) {
     voter.Enter();
     EXPECT_EQ(voter.LastAsked("collect/mypage/select").GetAsString("vote_chara_cd", "?"), "");
     EXPECT_NE(voter.Figure(), "");
-    voter.Press("EVENT_GUIDE_NEXT");
+    voter.Picture("vote-first");
+    voter.Press("_nextButton");
     voter.Press("_closeButton");
     EXPECT_TRUE(voter.Find("_itemDescription"));
     voter.Press("_close");
@@ -119,12 +121,14 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     voter.PlaySeen();
     voter.Press("_shareButton");
     voter.PlayUnseen();
-    EXPECT_NE(voter.Phone().calls.back().find("「お茶をしたい」部門でヨリンに2票を投票しました！ #宵月のロザリウム #宵月総選挙"),
+    EXPECT_NE(voter.Phone().calls.back().find(
+                  "「お茶をしたい」部門でヨリンに2票を投票しました！ #宵月のロザリウム #宵月総選挙"),
               std::string::npos);
-    std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(), "/tmp/vote-share.png",
+    std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(), "build/pictures/vote-share.png",
                                std::filesystem::copy_options::overwrite_existing);
     voter.Press("_close");
-    //REWARD1
+    EXPECT_TRUE(voter.Sees("投票が5票に届きました"));
+    voter.Press("_next");
     EXPECT_EQ(voter.Figure(), "1_sorei_court_front");
 
     // All the rest for him.
@@ -137,7 +141,23 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     EXPECT_EQ(asked.GetAsString("vote_chara_cd"), "1");
     EXPECT_EQ(asked.GetAsString("vote_category"), "dance");
     voter.Press("_close");
-    //REWARD2
+    EXPECT_TRUE(voter.Sees("ソレイからのお礼"));
+    EXPECT_FALSE(voter.Find("_playStoryButton")) << "first his letter";
+    voter.Press("_next");
+    voter.Picture("vote-reward");
+    voter.Press("_playStoryButton");
+    voter.Until([&] { return !voter.Find("_goToTouchGameButton"); });
+    voter.Until(
+        [&] {
+            if (!voter.Find("_goToTouchGameButton")) voter.Tap(Play::phone * 0.5f);
+            return voter.Find("_playStoryButton");
+        },
+        600);
+    voter.Wait(1);
+    voter.Press("_next");
+    EXPECT_TRUE(voter.Sees("投票が20票に届きました"));
+    EXPECT_EQ(voter.Figure(), "1_sorei_court_front");
+    voter.Press("_next");
     voter.Wait(2);
     EXPECT_EQ(voter.Figure(), "1_sorei_evening_front");
     EXPECT_TRUE(voter.Find("petals"));
@@ -150,7 +170,7 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     voter.Until([&] { return voter.Sees("にぎやかなのは不得手だが、\n君がいるなら、話は別だ。"); }, 20);
 }
 
-TEST(Vote, TheLookWaitsForTheStatusAndFollowsItsEffect) {
+TEST(Vote, TheLookRisesWithTheVoteThatReachesIt) {
     Voter voter({.shape = Play::tablet, .prepare = [](localgame::Server& server) {
                      server.Change([](localgame::Visit& visit) {
                          for (auto& event : localgame::Event::Running(visit, localgame::Event::Family::Items))
@@ -163,10 +183,42 @@ TEST(Vote, TheLookWaitsForTheStatusAndFollowsItsEffect) {
     voter.FillBallot("ソレイ", 2);
     voter.Press("_yes");
     voter.Press("_close");
-    //REWARD3
+    while (voter.Find("_next")) voter.Press("_next");
     voter.Wait(2);
     EXPECT_TRUE(voter.Find("stars"));
     voter.Picture("vote-page-tablet");
+}
+
+TEST(Vote, TheWaysToBallotsShowTheirFever) {
+    Voter voter({.prepare = [](localgame::Server& server) {
+        server.Change([](localgame::Visit& visit) {
+            for (auto& event : localgame::Event::Running(visit, localgame::Event::Family::Items))
+                event.StartOwnFever("story", 3600);
+        });
+    }});
+    voter.Enter();
+    EXPECT_TRUE(voter.Find("_feverRibbon"));
+    voter.Press("_collectItemButton");
+    EXPECT_TRUE(voter.Find("_missionButtonFever"));
+    EXPECT_FALSE(voter.Find("_minigameButtonFever"));
+    voter.Picture("vote-sources");
+    voter.Press("_storyButtonImage");
+    voter.ReachScene("StoryScene");
+}
+
+TEST(Vote, EarnedBonusesComeInTheirOrder) {
+    Voter voter;
+    voter.Enter();
+    const ElectEvent& event = voter.game.SceneRoot().GetBelow<ElectEventScene>()->Event();
+    Json reply = Json::Parse(R"({"collect_modal": {
+        "collection_bonus_list": [{"collect_bonus_cd": "vote_again"}, {"collect_bonus_cd": "unknown"}],
+        "bonus_list": [{"bonus_cd": "vote_for_all"}, {"bonus_cd": "vote_early", "count": 3}],
+        "touch_bonus": [{"touch_bonus_cd": "vote_group_moon"}],
+        "vote_bonus": [{"bonus_cd": "vote_early"}]}})");
+    std::vector<std::string> titles;
+    for (const BonusPage& page : GetNormalBonuses(event, reply)) titles.push_back(page.Title);
+    EXPECT_EQ(titles, (std::vector<std::string>{"早期投票ボーナス", "みんなの応援", "月組の応援",
+                                                "早期投票ボーナス", "投票200票からのくり返し報酬"}));
 }
 
 TEST(Vote, ThePageWorksWithoutLooksOrCategories) {

@@ -88,7 +88,8 @@ std::string Room(const Character& character) {
     return fmt::format("{:g} {:g}", width * unitsPerPixel, body.height * unitsPerPixel - belowTheScreen);
 }
 
-void MakeFigure(const fs::path& drawn, const fs::path& out, const std::string& layout, const rosarium::Json& names) {
+void MakeFigure(const fs::path& drawn, const fs::path& out, const std::string& layout,
+                const rosarium::Json& names) {
     std::string name = out.filename();
     Character character = ReadCharacter(drawn / "character.txt");
     for (auto& expression : character.expressions)
@@ -96,14 +97,14 @@ void MakeFigure(const fs::path& drawn, const fs::path& out, const std::string& l
     engine::WriteFileSafely(out / "sprites.txt", WriteSprites(character));
     engine::WriteFileSafely(
         out / (name + ".ui"),
-        localgame::Fill(
-            layout, {{"expressions", NamesOf(character.expressions)},
-                     {"body", character.body.Size()},
-                     {"room", Room(character)},
-                     {"aside", fmt::format("{:g}", (character.body.Middle() - character.face.Middle()) *
-                                                       unitsPerPixel)},
-                     {"face", character.face.Size()},
-                     {"place", PlaceOfFace(character)}}));
+        localgame::Fill(layout,
+                        {{"expressions", NamesOf(character.expressions)},
+                         {"body", character.body.Size()},
+                         {"room", Room(character)},
+                         {"aside", fmt::format("{:g}", (character.body.Middle() - character.face.Middle()) *
+                                                           unitsPerPixel)},
+                         {"face", character.face.Size()},
+                         {"place", PlaceOfFace(character)}}));
     for (auto picture : {"body.png", "faces.png"})
         fs::copy_file(drawn / picture, out / picture, fs::copy_options::overwrite_existing);
 }

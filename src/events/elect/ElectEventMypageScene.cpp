@@ -1,7 +1,9 @@
 #include "assets/packages/Packages.h"
 #include "engine/view/Group.h"
+#include "events/elect/ElectEventMypageCollectItemModal.h"
 #include "events/elect/ElectEventRouteStatusController.h"
 #include "events/elect/VoteStage.h"
+#include "events/shell/BonusPages.h"
 #include "events/shell/EventBand.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/shell/VoteDialogs.h"
@@ -10,6 +12,7 @@
 #include "events/state/SceneMove.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "records/UserStatus.h"
+#include "ui/Ask.h"
 
 namespace rosarium::elect {
 namespace {
@@ -18,8 +21,9 @@ namespace {
 class ElectEventMypageController : public ElectEventScene {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(ElectEventMypageController, _band, _banners, _statusPanel, _voiceMessage, _selfRankingText,
-                      _specialPageButton, _collectItemButton, _collectItemButtonImage, _feverRibbon));
+        d.Has(MEMBERS(ElectEventMypageController, _band, _banners, _statusPanel, _voiceMessage,
+                      _selfRankingText, _specialPageButton, _collectItemButton, _collectItemButtonImage,
+                      _feverRibbon));
         d.Has(MEMBERS(ElectEventMypageController, OnClickGoToTouchGameButton, OnClickCollectItemButton,
                       OnClickMessagePanel, OnClickRankingButton, OnClickChangePartnerButton,
                       OnClickSpecialPageButton, OnClickShopButton, OnClickMenuButton));
@@ -54,8 +58,9 @@ class ElectEventMypageController : public ElectEventScene {
 
     // She begins without a partner of her own choice.
     Routine<> EndTutorial() {
-        co_await Send(User(ActionNames::ElectMypageSelect, {{"event_cd", EventCode()}, {"vote_chara_cd", ""}}),
-                      OnStatus(Errors()));
+        co_await Send(
+            User(ActionNames::ElectMypageSelect, {{"event_cd", EventCode()}, {"vote_chara_cd", ""}}),
+            OnStatus(Errors()));
         co_await UpdateUserStatusAndUI();
     }
 
@@ -78,7 +83,7 @@ class ElectEventMypageController : public ElectEventScene {
     // One after the other they slide in from the left.
     void MoveUI() {
         constexpr float seconds = 0.25f, apart = 0.125f, way = 100;
-        for (int i = 0; Node* part : {_collectItemButton.Get(), _voiceMessage.Get(), _statusPanel.Get()}) {
+        for (int i = 0; Node * part : {_collectItemButton.Get(), _voiceMessage.Get(), _statusPanel.Get()}) {
             Vector2 place = part->AnchoredPosition();
             part->GetOrAdd<Group>().SetAlpha(0);
             part->SetAnchoredPosition(place - Vector2(way, 0));
@@ -89,6 +94,12 @@ class ElectEventMypageController : public ElectEventScene {
     // --- voting ---
 
     Routine<> OnClickGoToTouchGameButton() {
+        if (!co_await AskForVote()) co_return;
+        co_await ShowBonusPages(*this, GetNormalBonuses(Event(), _earned));
+        co_await Stage().LevelupChara();
+    }
+
+    Routine<bool> AskForVote() {
         InputPause pause;
         VoteSetting setting = VoteSetting::Of(Event(), co_await Files().LoadVoteModalMetaData());
         const UserStatus& status = GetElectEventUserStatus();
@@ -98,26 +109,25 @@ class ElectEventMypageController : public ElectEventScene {
             [this](const ElectEventVoteParam& vote) { return Vote(vote); },
             [this] { return UpdateUserStatusAndUI(); });
         Stage().SetTalkative(true);
-        if (!hasVoted) co_return;
-        co_await ShowRewardModal();
-        co_await Stage().LevelupChara();
+        co_return hasVoted;
     }
 
     Routine<> Vote(ElectEventVoteParam vote) {
-        Replies replies = co_await Send(User(ActionNames::CollectItemUse, {{"event_cd", EventCode()},
-                                                                           {"item_count", vote.VoteNum},
-                                                                           {"vote_chara_cd", vote.VoteCharaCd},
-                                                                           {"vote_category", vote.VoteCategoryCd}}),
-                                        OnStatus(Errors()));
+        Replies replies =
+            co_await Send(User(ActionNames::CollectItemUse, {{"event_cd", EventCode()},
+                                                             {"item_count", vote.VoteNum},
+                                                             {"vote_chara_cd", vote.VoteCharaCd},
+                                                             {"vote_category", vote.VoteCategoryCd}}),
+                          OnStatus(Errors()));
         if (!replies) co_await EndRoutine();
         _earned = replies[ActionNames::CollectItemUse];
     }
 
-    Routine<> ShowRewardModal() { co_return; }
-
     // --- other buttons ---
 
-    Routine<> OnClickCollectItemButton() { co_return; }
+    Routine<> OnClickCollectItemButton() {
+        co_await Ask<ElectEventMypageCollectItemModal>([this](auto& modal) { modal.Init(Event(), _player); });
+    }
     void OnClickMessagePanel() { Stage().PlayNextVoice(); }
     void OnClickRankingButton() { SceneMove::MoveToRanking(EventFamily::Elect); }
     void OnClickChangePartnerButton() {

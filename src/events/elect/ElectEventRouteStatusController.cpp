@@ -19,12 +19,14 @@ void ElectEventRouteStatusController::Describe(Description& d) {
 
 void ElectEventRouteStatusController::Init(const ElectEvent& event, const UserStatus& status) {
     _collectItemName->SetText(event.collect_item_name);
-    _haveCollectItemCount->SetText(Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_5", status.ItemsHeld(), event.unit));
+    _haveCollectItemCount->SetText(
+        Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_5", status.ItemsHeld(), event.unit));
     _totalTouchName->SetText(Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_2", event.use_action));
     _totalTouchCount->SetText(
         Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_6", status.total_collect_count(), event.use_unit));
     _nextBonusText->SetText(Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_4", event.use_action));
-    _nextTouchCount->SetText(Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_7", status.next_collect_count, event.use_unit));
+    _nextTouchCount->SetText(
+        Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_7", status.next_collect_count, event.use_unit));
     _changePartnerButton->SetText(Localize("ELECT_EVENT_MYPAGE_BUTTON_1", event.use_action));
     _voteText->SetText(Localize("ELECT_EVENT_MYPAGE_VOTE", event.use_action));
 
@@ -34,9 +36,11 @@ void ElectEventRouteStatusController::Init(const ElectEvent& event, const UserSt
     ShowNextBonus(event, status.collect_bonus_cd);
 }
 
-void ElectEventRouteStatusController::ShowNextBonus(const ElectEvent& event, const std::string& collectBonusCode) {
+void ElectEventRouteStatusController::ShowNextBonus(const ElectEvent& event,
+                                                    const std::string& collectBonusCode) {
     std::vector<Reward> rewards;
-    for (const BonusList::CollectionBonus& bonus : event.bonus_list.FindAllCollectBonusItems(collectBonusCode)) {
+    for (const BonusList::CollectionBonus& bonus :
+         event.bonus_list.FindAllCollectBonusItems(collectBonusCode)) {
         for (const Reward& reward : EventRewards::All(event.family, bonus.rewards)) rewards.push_back(reward);
     }
     if (rewards.empty()) return;

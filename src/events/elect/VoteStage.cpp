@@ -51,7 +51,10 @@ Routine<> VoteStage::Prepare(ElectEventScene& scene) {
 }
 
 int VoteStage::Votes() const {
-    return _scene->GetElectEventUserStatus().FindScore(_currVoteCharaCd).Map(&ElectScore::vote_count).GetOrElse(0);
+    return _scene->GetElectEventUserStatus()
+        .FindScore(_currVoteCharaCd)
+        .Map(&ElectScore::vote_count)
+        .GetOrElse(0);
 }
 
 Option<const ElectEvent::Pattern&> VoteStage::Pattern() const {
@@ -110,8 +113,8 @@ Routine<> VoteStage::FadeInChara() {
 Routine<> VoteStage::Move(Pose from, Pose to, Ease ease) {
     constexpr float seconds = 0.75f;
     auto step = [=, this](float part, bool) {
-        Strike({Lerp(from.x, to.x, part), Lerp(from.scale, to.scale, part), Lerp(from.opacity, to.opacity, part),
-                Lerp(from.groundScale, to.groundScale, part)});
+        Strike({Lerp(from.x, to.x, part), Lerp(from.scale, to.scale, part),
+                Lerp(from.opacity, to.opacity, part), Lerp(from.groundScale, to.groundScale, part)});
     };
     co_await Played(Tween(*this).Append(seconds, step, ease).Play());
 }
@@ -134,12 +137,14 @@ void VoteStage::InitVoices() {
     auto page = FirstWith(_scene->Event().mypage_list, &ElectEvent::Mypage::vote_chara_cd, _currVoteCharaCd);
     std::vector<ElectEvent::Pattern> reached;
     if (page) reached = page->pattern_list;
-    std::erase_if(reached, [votes = Votes()](const ElectEvent::Pattern& pattern) { return pattern.from > votes; });
+    std::erase_if(reached,
+                  [votes = Votes()](const ElectEvent::Pattern& pattern) { return pattern.from > votes; });
     std::ranges::stable_sort(reached, {}, &ElectEvent::Pattern::from);
     _voiceList.clear();
     for (const ElectEvent::Pattern& pattern : reached) {
         const ElectEvent::VoiceInfo& line = pattern.voice_info;
-        _voiceList.push_back({.Code = line.voice_cd, .Sheet = line.voice_sheet, .MessageText = line.voice_text});
+        _voiceList.push_back(
+            {.Code = line.voice_cd, .Sheet = line.voice_sheet, .MessageText = line.voice_text});
     }
     _voiceMessageText->SetText("");
 }

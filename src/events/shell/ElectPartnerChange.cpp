@@ -27,7 +27,8 @@ class ElectEventChangePartnerModal : public Modal {
   public:
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(ElectEventChangePartnerModal, _routes, _selectingCharacterNameText, OnContentValueChange));
+        d.Has(MEMBERS(ElectEventChangePartnerModal, _routes, _selectingCharacterNameText,
+                      OnContentValueChange));
     }
 
     void Setup(const EventRecord& event, const std::vector<PartnerRoute>& routes) {
@@ -70,7 +71,8 @@ class ElectEventChangePartnerSelectedModal : public Modal {
         _speaker->SetActive(face.NonEmpty());
         if (face) _charaImage->Show(*face);
         _voiceText->SetText(touchSelect.message_text);
-        if (!touchSelect.voice_cd.empty()) _voice = Voice{.Code = touchSelect.voice_cd, .Sheet = touchSelect.sheet};
+        if (!touchSelect.voice_cd.empty())
+            _voice = Voice{.Code = touchSelect.voice_cd, .Sheet = touchSelect.sheet};
         PlayVoice();
     }
 
@@ -95,13 +97,14 @@ Routine<> ChangeElectPartner(VariableElectSceneDatabase database) {
     if (place == dismissed) co_return;
 
     const PartnerRoute& route = routes[place];
-    Replies replies = co_await Send(
-        User(ActionNames::ElectMypageSelect,
-             {{"event_cd", event.event_cd}, {"vote_chara_cd", route.GetVoteCharacterCode()}}),
-        OnStatus(ErrorHandler::CommonHandler(EventFamily::Elect)));
+    Replies replies =
+        co_await Send(User(ActionNames::ElectMypageSelect,
+                           {{"event_cd", event.event_cd}, {"vote_chara_cd", route.GetVoteCharacterCode()}}),
+                      OnStatus(ErrorHandler::CommonHandler(EventFamily::Elect)));
     if (!replies) co_return;
     auto answer = replies.As<collect::TouchSelect>(ActionNames::ElectMypageSelect);
-    co_await Ask<ElectEventChangePartnerSelectedModal>([&](auto& modal) { modal.Init(event, route, answer); });
+    co_await Ask<ElectEventChangePartnerSelectedModal>(
+        [&](auto& modal) { modal.Init(event, route, answer); });
     SceneMove::MoveToMypage(EventFamily::Elect);
 }
 

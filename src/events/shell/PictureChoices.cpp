@@ -70,7 +70,7 @@ int PictureChoices::ChosenIndex() const {
 }
 
 void PictureChoices::Choose(int index) {
-    for (int i = 0; PictureChoice& choice : _choices) choice.isChosen = i++ == index;
+    for (int i = 0; PictureChoice & choice : _choices) choice.isChosen = i++ == index;
     Get<List>()->Show(_choices);
     onChanged();
 }

@@ -30,7 +30,8 @@ class VoteFlow {
     // Whoever turns back from a later dialog finds her choice as she left it.
     Routine<> FollowDecisions() {
         while (!_hasVoted) {
-            Option<ElectEventVoteParam> vote = co_await ElectEventCharaSelectModal::NextDecision(_charaSelect);
+            Option<ElectEventVoteParam> vote =
+                co_await ElectEventCharaSelectModal::NextDecision(_charaSelect);
             if (!vote) co_return;
             co_await Cast(*vote);
         }

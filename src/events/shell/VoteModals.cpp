@@ -31,8 +31,8 @@ std::vector<PictureChoice> BallotOf(const VoteSetting& setting) {
             {.code = chara.chara_cd,
              .name = chara.chara_name,
              .picture = PictureFile{setting.files.Package(), path},
-             .isEnabled =
-                 FirstWith(setting.candidates, &VoteSetting::Candidate::chara_cd, chara.chara_cd).NonEmpty()});
+             .isEnabled = FirstWith(setting.candidates, &VoteSetting::Candidate::chara_cd, chara.chara_cd)
+                              .NonEmpty()});
     }
     return choices;
 }
@@ -69,7 +69,8 @@ void ElectEventCharaSelectModal::Init(const VoteSetting& setting, const ElectEve
 
 void ElectEventCharaSelectModal::ShowChoice() {
     // A slider cannot hold very large counts exactly, and may round above what she has.
-    _vote.VoteNum = std::clamp<int64_t>(std::llround(_slider->Value()), 1, std::max<int64_t>(_vote.VoteMax, 1));
+    _vote.VoteNum =
+        std::clamp<int64_t>(std::llround(_slider->Value()), 1, std::max<int64_t>(_vote.VoteMax, 1));
     _vote.CharaCd = _charas->Chosen().Map(&PictureChoice::code).GetOrElse("");
     _count->SetText(Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_6", _vote.VoteNum, _unit));
     _decide->SetInteractable(!_vote.CharaCd.empty() && _vote.VoteNum <= _vote.VoteMax);
@@ -95,7 +96,8 @@ void ElectEventVoteCategorySelectModal::Fill(const VoteSetting& setting) {
     std::vector<PictureChoice> choices;
     for (const ElectEvent::VoteCategory& category : setting.categories) {
         std::string path = setting.files.Path("election/vote_category/" + category.category_cd + ".png");
-        choices.push_back({.code = category.category_cd, .picture = PictureFile{setting.files.Package(), path}});
+        choices.push_back(
+            {.code = category.category_cd, .picture = PictureFile{setting.files.Package(), path}});
     }
     _categories->Offer(std::move(choices));
 }

@@ -62,7 +62,8 @@ VoteSetting VoteSetting::Of(const ElectEvent& event, const Json& meta) {
         .ConfirmMsg = words.GetAsString("vote_calling"),
         .ResultMsg = words.GetAsString("vote_called")};
     for (const ElectEvent::VoteChara& row : event.vote_chara_list)
-        setting.candidates.push_back(CandidateOf(row, PartnerSelectThumbnail(setting.files, row.vote_chara_cd)));
+        setting.candidates.push_back(
+            CandidateOf(row, PartnerSelectThumbnail(setting.files, row.vote_chara_cd)));
     return setting;
 }
 
@@ -72,16 +73,17 @@ std::string VoteSetting::CategoryName(const ElectEventVoteParam& vote) const {
 }
 
 std::string VoteSetting::Confirmation(const ElectEventVoteParam& vote) const {
-    return VoteSentence(*this, vote,
-                        {"SCENARIO_EVENT_MYPAGE_VOTE_CONFIRM_MESSAGE", "ELECT_EVENT_MYPAGE_VOTE_CONFIRM_MESSAGE2",
-                         "ELECT_EVENT_MYPAGE_VOTE_CONFIRM_MESSAGE"},
-                        ConfirmMsg);
+    return VoteSentence(
+        *this, vote,
+        {"SCENARIO_EVENT_MYPAGE_VOTE_CONFIRM_MESSAGE", "ELECT_EVENT_MYPAGE_VOTE_CONFIRM_MESSAGE2",
+         "ELECT_EVENT_MYPAGE_VOTE_CONFIRM_MESSAGE"},
+        ConfirmMsg);
 }
 
 std::string VoteSetting::Result(const ElectEventVoteParam& vote) const {
     return VoteSentence(*this, vote,
-                        {"SCENARIO_EVENT_MYPAGE_VOTE_RESULT_MESSAGE", "ELECT_EVENT_MYPAGE_VOTE_RESULT_MESSAGE2",
-                         "ELECT_EVENT_MYPAGE_VOTE_RESULT_MESSAGE"},
+                        {"SCENARIO_EVENT_MYPAGE_VOTE_RESULT_MESSAGE",
+                         "ELECT_EVENT_MYPAGE_VOTE_RESULT_MESSAGE2", "ELECT_EVENT_MYPAGE_VOTE_RESULT_MESSAGE"},
                         ResultMsg);
 }
 

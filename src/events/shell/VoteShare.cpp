@@ -59,10 +59,12 @@ REGISTER_COMPONENT(ElectEventShareVoteModal);
 
 Routine<> ShareVote(Ref<Node> parent, VoteSetting setting, ElectEventVoteParam vote) {
     InputPause pause;
-    auto& picture = Game::Current().Keep<Layouts>().Make<ElectEventShareVoteModal>("ElectEventShareVoteModal", *parent);
+    auto& picture =
+        Game::Current().Keep<Layouts>().Make<ElectEventShareVoteModal>("ElectEventShareVoteModal", *parent);
     bool isShared = co_await picture.ShareElect(setting, vote);
     picture.GetNode().Destroy();
-    if (!isShared) co_await Ask<MessageDialog>({.title = "SHARE_VOTE_BUTTON", .message = "GACHA_RESULT_SHARE_FAILED"});
+    if (!isShared)
+        co_await Ask<MessageDialog>({.title = "SHARE_VOTE_BUTTON", .message = "GACHA_RESULT_SHARE_FAILED"});
 }
 
 }  // namespace rosarium
