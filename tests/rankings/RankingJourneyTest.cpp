@@ -109,7 +109,7 @@ TEST(Rankings, WhileTalliedTheyShowNoRanks) {
     her.Picture("ranking-month-tallying");
     EXPECT_EQ(her.TextOf("_thisRank"), "0位");
     EXPECT_EQ(her.TextOf("_lastRank"), "圏外");
-    EXPECT_TRUE(her.Find("tallying"));
+    EXPECT_TRUE(her.Find("_tallying"));
     EXPECT_FALSE(her.Sees("1 / 2"));
 
     her.Server().SetData(Endpoint::User, "ranking/list", R"({"last_timestamp": -1})");
@@ -120,7 +120,7 @@ TEST(Rankings, WhileTalliedTheyShowNoRanks) {
     her.Server().SetData(Endpoint::User, "collect/user/status", R"({"ranking": 5, "rankin_flg": 1})");
     her.Open("ElectEventRankingScene", insideTheEvent);
     EXPECT_EQ(her.TextOf("_rankValue"), "集計中");
-    EXPECT_TRUE(her.Find("tallying"));
+    EXPECT_TRUE(her.Find("_tallying"));
     EXPECT_FALSE(her.Find("_borderButton")->Get<engine::Button>()->IsInteractable());
 }
 
@@ -245,7 +245,7 @@ TEST(BonusLists, MarkWhatSheHasEarned) {
     EXPECT_FALSE(isStamped("30回"));
     her.Press("着用イメージ");
     her.Picture("bonuses-samples");
-    auto shown = [&] { return her.Find("samples")->Find("picture")->Get<engine::Image>()->ShownSprite(); };
+    auto shown = [&] { return her.Find("_samples")->Find("_picture")->Get<engine::Image>()->ShownSprite(); };
     engine::SpriteRef first = shown();
     her.Until([&] { return shown() != first; }, 6);
 
