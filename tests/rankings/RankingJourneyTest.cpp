@@ -6,6 +6,7 @@
 #include "avatar/rig/ThumbnailLoader.h"
 #include "core/IUIManager.h"
 #include "localgame/Events.h"
+#include "story/player/StoryPlayer.h"
 #include "tests/journeys/Customer.h"
 #include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
@@ -252,14 +253,20 @@ TEST(BonusLists, MarkWhatSheHasEarned) {
     her.InEvent(ServerEvent::Family::Items, "moon_vote",
                 [](ServerEvent& event) { event.Use(16, "投票", "1"); });
     her.Open("ElectEventBonusListScene");
-    EXPECT_TRUE(isStamped("ソレイからのお礼"));
-    her.Picture("bonuses-vote");
     EXPECT_FALSE(isStamped("ヨリンからのお礼"));
+    EXPECT_FALSE(isStamped("ソレイからのお礼")) << "his story's button stands for the stamp";
+    her.Picture("bonuses-vote");
+    her.Press("読む");
+    EXPECT_TRUE(her.Until([&] { return her.game.SceneRoot().GetBelow<StoryPlayer>(); }));
+    her.Settle();
 
+    her.Server().SetData(Endpoint::User, "event/bonus/specialitem", R"({"special_item_list": [
+        {"special_item_cd": "soiree_entry", "get_flg": 1}, {"special_item_cd": "soiree_early", "limit_time": 3725}]})");
     her.Open("EventScenarioEventBonusListScene");
     her.Picture("bonuses-scenario");
     EXPECT_TRUE(isStamped("参加ボーナス"));
-    EXPECT_FALSE(isStamped("すべての結末"));
+    EXPECT_FALSE(isStamped("早期クリアボーナス"));
+    EXPECT_TRUE(her.Sees("あと1時間2分"));
 }
 
 TEST(Histories, ShowWhatSheJustDidWithItsSign) {

@@ -1,3 +1,5 @@
+#include <cstdlib>
+
 #include "engine/layout/Layouts.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/state/ActionNames.h"
@@ -20,8 +22,10 @@ struct HistoryLine {
     int64_t from = 0, to = 0, change = 0;
 };
 
-// For the histories whose changes come without a sign.
-int64_t SignedChange(int64_t change, int64_t from, int64_t to) { return to < from ? -change : change; }
+// For the histories whose changes may come without a sign.
+int64_t SignedChange(int64_t change, int64_t from, int64_t to) {
+    return std::abs(change) * (to < from ? -1 : 1);
+}
 
 class EventHistoryRow : public ListViewCell<HistoryLine> {
   public:
