@@ -24,7 +24,7 @@ class BonusListScreen : public FamilyScene {
         return plan.Masters(Reward::Masters()).Packages(Reward::Packages()).Footer();
     }
 
-    Routine<> Show(BonusPages pages, std::string firstNotice, std::string secondNotice) {
+    Routine<> Show(BonusLists pages, std::string firstNotice, std::string secondNotice) {
         this->Files().Show(*_ground, "common/bg_pattern.png");
         _first->Show(std::move(pages.first));
         _second->Show(std::move(pages.second));

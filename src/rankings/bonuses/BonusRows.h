@@ -35,17 +35,17 @@ struct BonusRow {
 };
 
 // The two lists of a screen.
-struct BonusPages {
+struct BonusLists {
     std::vector<BonusRow> first, second;
 };
 
 // Pick-up bonuses, then the collection.
-BonusPages BonusesOf(const CollectEvent& event, const collect::UserStatus& status,
+BonusLists BonusesOf(const CollectEvent& event, const collect::UserStatus& status,
                      const collect::BonusEarlylist& early);
-BonusPages BonusesOf(const ElectEvent& event, const elect::UserStatus& status,
+BonusLists BonusesOf(const ElectEvent& event, const elect::UserStatus& status,
                      const collect::BonusEarlylist& early);
 // Clear bonuses, then ranking bonuses.
-BonusPages BonusesOf(const ScenarioEvent& event, const scenario::UserStatus& status,
+BonusLists BonusesOf(const ScenarioEvent& event, const scenario::UserStatus& status,
                      const scenario::BonusSpecialitem& special);
 
 // The charm of clothes or the parameter of a card, with its name; empty for all else.

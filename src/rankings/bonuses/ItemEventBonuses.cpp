@@ -117,7 +117,7 @@ class ItemEventBonuses {
 
 }  // namespace
 
-BonusPages BonusesOf(const CollectEvent& event, const collect::UserStatus& status,
+BonusLists BonusesOf(const CollectEvent& event, const collect::UserStatus& status,
                      const collect::BonusEarlylist& early) {
     auto isCleared = [&](const BonusList::Bonus& bonus) {
         if (bonus.IsCharaClearBonus()) return status.IsRouteCleared(bonus.touch_route_cd);
@@ -131,7 +131,7 @@ BonusPages BonusesOf(const CollectEvent& event, const collect::UserStatus& statu
     return {bonuses.PickUp(early), bonuses.Collection()};
 }
 
-BonusPages BonusesOf(const ElectEvent& event, const elect::UserStatus& status,
+BonusLists BonusesOf(const ElectEvent& event, const elect::UserStatus& status,
                      const collect::BonusEarlylist& early) {
     auto hasVoted = [&](const BonusList::Bonus& bonus) {
         int norma = bonus.collect_item_count;

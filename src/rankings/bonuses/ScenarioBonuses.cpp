@@ -58,13 +58,13 @@ BonusRow ScenarioRankingRow(const ScenarioEvent& event, ScenarioEvent::Bonus bon
 
 }  // namespace
 
-BonusPages BonusesOf(const ScenarioEvent& event, const scenario::UserStatus& status,
+BonusLists BonusesOf(const ScenarioEvent& event, const scenario::UserStatus& status,
                      const scenario::BonusSpecialitem& special) {
     auto bonuses = event.bonus_list;
     std::erase_if(bonuses, [](const ScenarioEvent::Bonus& bonus) { return bonus.order_no == 0; });
     std::ranges::stable_sort(bonuses, {}, &ScenarioEvent::Bonus::order_no);
 
-    BonusPages pages;
+    BonusLists pages;
     for (const ScenarioEvent::Bonus& bonus : bonuses) {
         if (IsOfType(bonus, {BonusTypeRanking, BonusTypeVoteRanking})) {
             pages.second.push_back(ScenarioRankingRow(event, bonus));

@@ -3,7 +3,7 @@
 #include "foundations/UnixTime.h"
 #include "players/PartnerCard.h"
 #include "players/PlayerView.h"
-#include "rankings/ranked/RankBadge.h"
+#include "rankings/ranked/RankMark.h"
 #include "rankings/ranked/RankedList.h"
 
 namespace rosarium::rankings {
@@ -25,7 +25,7 @@ class RankedRow : public ListViewCell<RankedPlayer> {
     }
 
   private:
-    Ref<RankBadge> _badge;
+    Ref<RankMark> _badge;
     Ref<Label> _caption, _value, _date, _charm;
 };
 REGISTER_COMPONENT(RankedRow);

@@ -5,7 +5,7 @@
 #include "assets/packages/Picture.h"
 #include "avatar/rig/ThumbnailLoader.h"
 #include "foundations/Option.h"
-#include "rankings/ranked/RankBadge.h"
+#include "rankings/ranked/RankMark.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
 namespace rosarium::rankings {
@@ -34,7 +34,7 @@ class SNSSharingCanvasController : public Component {
     Ref<Picture> _logo, _charaImage;
     Ref<Node> _chara;
     Ref<PlayerThumbnail> _avatarThumbnail;
-    Ref<RankBadge> _rank;
+    Ref<RankMark> _rank;
     Ref<Label> _heading, _nickname, _valueSummary, _points, _conclusiveText;
 };
 

@@ -6,7 +6,7 @@
 namespace rosarium::rankings {
 
 // A crown for the first three, a plate with its number for the others, and nothing for no rank.
-class RankBadge : public Component {
+class RankMark : public Component {
   public:
     static void Describe(Description& d);
 
