@@ -167,6 +167,28 @@ TEST(Rankings, VotesMoveHerUpAndEachCharacterHasHisOwn) {
     EXPECT_EQ(her.Scene(), "ElectEventMypageScene");
 }
 
+TEST(Rankings, InsideAnEventABorderRowLeadsToAProfileAndBack) {
+    struct Case {
+        const char *scene, *notice, *profile;
+    };
+    Contender her;
+    for (const Case& c : std::initializer_list<Case>{
+             {"EventCollectEventRankingScene", "使った月光蝶の数で順位が決まります。", "FriendProfileScene"},
+             {"EventScenarioEventCharaRankingScene", "ときめきの合計で順位が決まります。",
+              "EventScenarioEventFriendProfileScene"}}) {
+        SCOPED_TRACE(c.scene);
+        her.Open(c.scene, insideTheEvent);
+        her.Picture(fmt::format("ranking-{}", c.scene));
+        her.Press("ボーダー");
+        her.Tap(*her.Find("_borders")->GetBelow<List>()->CellAt(0));
+        her.Wait(1.1);
+        EXPECT_EQ(her.Scene(), c.profile);
+        her.GoBack();
+        EXPECT_TRUE(her.Sees(c.notice));
+        EXPECT_FALSE(her.Sees("シェア"));
+    }
+}
+
 TEST(Rankings, OfEveryEventOutlastIt) {
     struct Case {
         const char *action, *event, *title, *scene, *profile;
