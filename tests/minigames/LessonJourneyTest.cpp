@@ -6,6 +6,7 @@
 #include "assets/sound/Voice.h"
 #include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
+#include "foundations/Random.h"
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
 #include "tests/journeys/Customer.h"
@@ -31,7 +32,7 @@ const SceneSample dateSample{"BonusMinigameTopScene", {}, {.prepare = EarnDates}
 const SceneSample eventDateSample{"EventScenarioEventBonusMinigameTopScene", {}, {.prepare = EarnDates}};
 
 struct Pupil : Customer {
-    using Customer::Customer;
+    explicit Pupil(const JourneySetup& setup = {}) : Customer(setup) { Random().seed(7); }
 
     bool Arrive(const std::string& scene) { return ReachScene(scene) && Settle(); }
     int64_t Stamina() { return Player().stamina.value; }
