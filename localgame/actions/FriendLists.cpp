@@ -163,7 +163,9 @@ void AddEventFriendCount(Visit& visit, JsonValue& reply) {
 
 void AddEventBadge(Visit& visit, JsonValue& reply) {
     Circle& circle = AskedCircle(visit);
-    auto isUnread = [&](const FriendMessage& message) { return !message.mine && message.at > circle.read_at; };
+    auto isUnread = [&](const FriendMessage& message) {
+        return !message.mine && message.at > circle.read_at;
+    };
     reply["friend"] = circle.CountOf(Relation::Approval);
     reply["message"] = ToJson(std::ranges::any_of(circle.messages, isUnread));
 }
