@@ -162,7 +162,7 @@ void AddEventFriendCount(Visit& visit, JsonValue& reply) {
 }
 
 void AddEventBadge(Visit& visit, JsonValue& reply) {
-    Circle& circle = AskedCircle(visit);
+    Circle& circle = visit.player.Part<Friends>().events[visit.asked.GetAsString("event_cd")];
     auto isUnread = [&](const FriendMessage& message) {
         return !message.mine && message.at > circle.read_at;
     };

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <thread>
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "core/IUIManager.h"
@@ -229,12 +230,14 @@ TEST(Rankings, OfEveryEventOutlastIt) {
 TEST(Rankings, AFlickNeverShowsAnothersFace) {
     Contender her;
     her.Open("MonthlyRankingScene");
+    her.Server().Disturb("userdata/avatar/750/thumbnail/", {.delay = std::chrono::milliseconds(40)});
     her.isBusy = [] { return false; };  // frames go on while the pictures are under way
     std::map<std::string, engine::SpriteRef> faces;
     for (int step = 0; step < 120; ++step) {
         int index = step * 7 % 40;
         her.ShownList().Centering(index);
         her.Frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
         engine::Node& row = *her.ShownList().CellAt(index);
         engine::SpriteRef face = row.GetBelow<PlayerThumbnail>()->ShownSprite();
         if (!face) continue;

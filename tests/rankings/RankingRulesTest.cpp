@@ -9,7 +9,7 @@ namespace {
 
 template <class T>
 T Parsed(const char* json) {
-    return ReadRecord<T>(Json::Parse(json));
+    return Json::Parse(json).As<T>().Get();
 }
 
 std::vector<std::string> Headlines(const std::vector<BonusRow>& rows) {
