@@ -28,9 +28,11 @@ struct Contender : Customer {
     using Customer::Customer;
 
     void GoBack() {
+        Settle();
         auto* own = game.SceneRoot().GetBelow<HeaderController>();
         Tap(*(own ? own : UIManager::Instance().Header())->GetNode().Find("_backButton"));
         Wait(1.1);
+        Settle();
     }
 
     void FollowBanner(const char* action, const char* eventCode) {
