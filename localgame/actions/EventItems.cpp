@@ -24,16 +24,11 @@ void GatherEventItems(Visit& visit, const std::string& deed, int64_t times) {
     }
 }
 
-// However she gets the item, it is in her history. A bundle of it is opened at once.
+// However she gets the item, it is in her history.
 void NoteEventItems(Visit& visit, const Reward& reward) {
     if (reward.type != "item") return;
     for (Event& event : Event::Running(visit, Event::Family::Items)) {
-        std::string item = event.row.GetAsString("item_cd");
-        if (reward.code == item) event.Note(reward.count, "受け取りました");
-        if (reward.code != event.row.GetAsString("bundle_item_cd")) continue;
-        int64_t each = visit.masters.Row("item/mst", "item_cd", reward.code).GetAsLong("item_effect", 1);
-        visit.Spend({reward.code, reward.count});
-        visit.Grant(Reward::Item(item, each * reward.count));
+        if (reward.code == event.row.GetAsString("item_cd")) event.Note(reward.count, "受け取りました");
     }
 }
 

@@ -6,12 +6,25 @@
 namespace localgame {
 namespace {
 
+void Fulfil(Visit& visit, const routes::MissionRow& mission) {
+    if (mission.type == "parameter")
+        visit.Grant(Reward::Balance("minigame_p", mission.conditions.GetAsLong("parameter", 0)));
+    if (mission.type != "avatar") return;
+    Json dress = visit.masters.Row("avatar/mst", "item_cd", mission.conditions.GetAsString("normal_item_cd"));
+    visit.player.avatars.push_back(
+        {.avatar_item_cd = dress.GetAsString("avatar_item_cd"), .equip_flg = true});
+}
+
 // Reads the ticket that is due, with the answer that feeds that love. Null when something is refused.
-Json ReadOn(Caller& reader, const std::string& leaning) {
+Json ReadOn(Caller& reader, const std::string& partner, const std::string& leaning) {
     Json list = reader.User("story/list");
-    if (list.GetAsString("mission_cd").ends_with("_route")) {
+    const std::string mission =
+        reader.server.GetPlayer().Part<routes::Routes>().of_partner[partner].mission_cd;
+    if (!mission.empty()) {
+        reader.server.Change(
+            [&](Visit& visit) { Fulfil(visit, routes::FindMission(visit.masters, mission)); });
         list = reader.User("story/completemission",
-                           {{"mission_cd", list["mission_cd"]}, {"select_route", leaning == "a" ? 0 : 1}});
+                           {{"mission_cd", mission}, {"select_route", leaning == "a" ? 0 : 1}});
     }
     const std::string ticket = list.GetAsString("ticket_cd");
     reader.User("story/validmain", {{"ticket_cd", ticket}, {"pay_type", "ticket"}});
@@ -33,7 +46,7 @@ TEST(Routes, LeadToEachEndingWithinOneEveningsTickets) {
             });
             Json completion;
             for (int tickets = 0; tickets < 10 && completion["route_clear_bonus"].IsNull(); ++tickets)
-                completion = ReadOn(reader, route);
+                completion = ReadOn(reader, partner, route);
             Player player = reader.server.GetPlayer();
             EXPECT_EQ(player.Part<routes::Routes>().endings, (std::vector<routes::Ending>{{partner, route}}));
             EXPECT_EQ(player.letters.size(), 2u);
@@ -50,7 +63,7 @@ TEST(Routes, GiveNothingThatWasNotPaidAndNothingTwice) {
     for (const char* story : {"sorei_premium", "sorei_secret", "sorei_pov"})
         EXPECT_EQ(reader.StatusOf("story/validspecial", {{"ticket_cd", story}}), "0601");
 
-    const std::string completion = ReadOn(reader, "a").Text();
+    const std::string completion = ReadOn(reader, "1", "a").Text();
     EXPECT_EQ(reader.User("story/completeticket", first).Text(), completion);
     EXPECT_EQ(reader.server.GetPlayer().love.a, 8);
 }

@@ -79,7 +79,7 @@ TEST_F(Thumbnails, OneThatIsUsedAgainKeepsNothingOfTheRewardBefore) {
     EXPECT_FALSE(tellsOfAnEnd());
 
     thumbnail.Show({SpecialStory, "none of the master"});
-    EXPECT_FALSE(Shown(thumbnail));
+    EXPECT_EQ(Shown(thumbnail), journey.layouts.FindSprite("home_story"));
 }
 
 }  // namespace

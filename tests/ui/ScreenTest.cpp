@@ -164,7 +164,7 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
 }
 
 TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
-    rehearsal.open = [] { OpenScene("ShopScene"); };
+    rehearsal.open = [] { OpenScene("ComingScene"); };
     bool isSeen = false;
     journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
                                                              [&](auto&) { isSeen = IsCurtainOpen(); });
@@ -197,7 +197,7 @@ TEST_F(ScreenTest, OpensWhateverTheMastersSay) {
 TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
     auto leave = []() -> Routine<> {
         co_await Seconds(0.2f);
-        OpenScene("TutorialSampleScene");
+        OpenScene("ComingScene");
     };
     for (auto step : {&Rehearsal::prepare, &Rehearsal::buildOn}) {
         rehearsal = {};
@@ -275,7 +275,7 @@ TEST_F(ScreenTest, ItsDefaultArgumentIsThereAgainOnTheWayBack) {
     scenes.LoadScene("ShopRehearsalScene", true);
     journey.Until([&] { return rehearsal.opened; });
     rehearsal.place->tab = 2;
-    OpenScene("TutorialSampleScene");
+    scenes.LoadScene("ComingScene", true);
     journey.ReachScene("ComingScene");
     rehearsal = {};
     scenes.LoadPreviousScene();

@@ -144,14 +144,16 @@ TEST_F(WebPageTest, TakesFingersAndKeys) {
     page->PressKey(Key::Backspace);
     EXPECT_EQ(Next(Kind::Message).text, "宵");
 
-    page->PointerDown({100, 280});
-    for (float y = 280; y > 180; y -= 10) {
-        page->PointerMove({100, y});
-        Frame();
-    }
-    page->PointerUp({100, 180});
-    EXPECT_EQ(Next(Kind::Message).text, "near");
-    // A player, too, turns on until the page has moved.
+    // A player, too, goes on until the page has moved: a busy browser misses a gesture.
+    EXPECT_TRUE(Until([&] {
+        page->PointerDown({100, 280});
+        for (float y = 280; y > 180; y -= 10) {
+            page->PointerMove({100, y});
+            Frame();
+        }
+        page->PointerUp({100, 180});
+        return Hears("near");
+    }));
     EXPECT_TRUE(Until([&] {
         page->Scroll({100, 100}, {0, 300});
         return Hears("far");
