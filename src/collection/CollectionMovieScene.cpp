@@ -1,5 +1,6 @@
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
@@ -64,7 +65,8 @@ class CollectionMovieSceneController : public Screen {
         Json meta = co_await PackageTextureCollection.LoadJsonAsDictionary("movie/meta.json");
         auto movies = SelectSome(meta["youtube"].Elements(),
                                  [](const Json& row) { return row.As<CollectionMovieViewModel>(); });
-        std::erase_if(movies, [now](auto& movie) { return !IsPublished(now, movie.started_at, movie.ended_at); });
+        std::erase_if(movies,
+                      [now](auto& movie) { return !IsPublished(now, movie.started_at, movie.ended_at); });
         std::ranges::stable_sort(movies, {}, &CollectionMovieViewModel::order_no);
         _gridView->Show(std::move(movies));
     }

@@ -9,8 +9,9 @@ namespace {
 class CollectionSceneController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(CollectionSceneController, OnSavedStoryButton, OnStillButton, OnCardButton, OnVoiceButton,
-                      OnLetterButton, OnMyPageFrameButton, OnStrategyButton, OnGlossaryButton, OnMovieButton));
+        d.Has(MEMBERS(CollectionSceneController, OnSavedStoryButton, OnStillButton, OnCardButton,
+                      OnVoiceButton, OnLetterButton, OnMyPageFrameButton, OnStrategyButton, OnGlossaryButton,
+                      OnMovieButton));
     }
 
   private:

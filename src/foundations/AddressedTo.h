@@ -5,7 +5,8 @@
 
 namespace rosarium {
 
-// Puts the player's name into a text. In one pass, so that a name which looks like a placeholder stays as it is.
+// Puts the player's name into a text. In one pass, so that a name which looks like a placeholder stays as it
+// is.
 inline std::string AddressedTo(std::string_view text, const std::string& name) {
     constexpr std::string_view upper = "%NAME%", lower = "%name%";
     std::string addressed;

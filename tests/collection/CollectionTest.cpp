@@ -1,11 +1,9 @@
-#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 
 #include "collection/album/PictureAlbum.h"
 #include "collection/replay/CollectionStrategyScene.h"
 #include "collection/stories/SavedStoryComplete.h"
 #include "tests/journeys/RouteReader.h"
-#include "ui/SceneArguments.h"
 
 namespace rosarium::collection {
 namespace {
@@ -79,6 +77,45 @@ TEST(Collection, AGainedCardIsNewUntilOpenedAndCanGoOnTheHomeScreen) {
     EXPECT_EQ(she.Counter(), "11 / 11");
 }
 
+TEST(Collection, WhatARouteBringsIsNewUntilItIsOpened) {
+    Collector she([](Visit& visit) {
+        RouteReader::PlaceAt(visit, "sorei_1_2");
+        visit.player.seen.erase("still/read");
+        visit.player.seen.erase("letter/read");
+    });
+    auto readTicketOf = [&](const char* ticket, const char* chapter) {
+        she.Server().Change([&](Visit& visit) {
+            localgame::routes::ProgressWith(visit, "1") = {.ticket_cd = ticket};
+            visit.player.love = {40, 40};
+        });
+        she.Open("StoryScene");
+        she.PressChapter(chapter);
+        she.ReadOn("読む", 0);
+    };
+    readTicketOf("sorei_1_2", "sorei_1");
+    she.ClearAvatarMission();
+    readTicketOf("sorei_2_2", "sorei_2");
+    she.AwaitCompletion();
+    readTicketOf("sorei_3_2", "sorei_3");
+    she.AwaitCompletion();
+
+    const std::pair<const char*, std::function<void()>> albums[] = {
+        {"スチル", [&] { she.PressPicture("sorei_1"); }},
+        {"手紙", [&] { she.Press("_readButton"); }},
+        {"ストーリー", [&] {
+             she.Refine("所持のみ");
+             she.Tap("_readButton");
+             she.ReadToTheEnd();
+         }}};
+    for (const auto& [album, open] : albums) {
+        she.Enter(album);
+        EXPECT_TRUE(she.ShowsNewMark()) << album;
+        open();
+        she.Enter(album);
+        EXPECT_FALSE(she.ShowsNewMark()) << album;
+    }
+}
+
 TEST(Collection, AStillShowsHerNameAndKeepsItsWordsHidden) {
     Collector she([](Visit& visit) {
         visit.player.nickname = "<b>ひより";
@@ -87,7 +124,8 @@ TEST(Collection, AStillShowsHerNameAndKeepsItsWordsHidden) {
     she.Enter("スチル");
     EXPECT_TRUE(she.ShowsNewMark());
     she.PressPicture("sorei_1");
-    EXPECT_TRUE(she.Find("月明かりの庭で、<b>ひよりの名の薔薇がひらく。\n彼は息をとめて、となりで見ていた。"));
+    EXPECT_TRUE(
+        she.Find("月明かりの庭で、<b>ひよりの名の薔薇がひらく。\n彼は息をとめて、となりで見ていた。"));
     she.Picture("collection-still");
     she.Press("_toggle");
     she.Press("_buttonClose");
@@ -187,10 +225,11 @@ TEST(Collection, EachKindOfSavedStoryHasItsEnding) {
     journey.Open("CollectionSavedStoryScene");
     const struct {
         const char *type, *chara, *lead;
-    } cases[] = {{"his", "1002", "READ_COMPLETE_POV_STORY"},    {"prl", "1002", "READ_COMPLETE_PROLOGUE_STORY"},
-                 {"evt", "1002", "READ_COMPLETE_COMMON_STORY"}, {"evt", "1", "READ_COMPLETE_EVENT_STORY"},
-                 {"buy", "1", "READ_COMPLETE_BUY_STORY"},       {"epi", "1", "READ_COMPLETE_SECRET_STORY"},
-                 {"extra", "1", "READ_COMPLETE_PREMIUM_STORY"}, {"other", "1", "READ_COMPLETE_PREMIUM_STORY"}};
+    } cases[] = {
+        {"his", "1002", "READ_COMPLETE_POV_STORY"},    {"prl", "1002", "READ_COMPLETE_PROLOGUE_STORY"},
+        {"evt", "1002", "READ_COMPLETE_COMMON_STORY"}, {"evt", "1", "READ_COMPLETE_EVENT_STORY"},
+        {"buy", "1", "READ_COMPLETE_BUY_STORY"},       {"epi", "1", "READ_COMPLETE_SECRET_STORY"},
+        {"extra", "1", "READ_COMPLETE_PREMIUM_STORY"}, {"other", "1", "READ_COMPLETE_PREMIUM_STORY"}};
     for (const auto& [type, chara, lead] : cases)
         EXPECT_STREQ(EndingOf(SavedStory({.chara_cd = chara, .type = type}, {})).lead, lead) << type;
 }
@@ -199,12 +238,24 @@ TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
     Collector she([](Visit& visit) { visit.Grant(localgame::Reward{"story", "sorei_pov"}); });
     she.Enter("攻略の記録");
     she.Picture("collection-routes");
+    she.Tap(*she.Shown<Grid>()->CellAt(1));  // never her partner
+    she.Wait(1);
+    ASSERT_TRUE(she.Find("攻略の記録"));
     she.Tap(*she.Shown<Grid>()->CellAt(0));
     she.Wait(1);
     she.Settle();
     she.Picture("collection-chapters");
     she.PressChapter("sorei_1");
     EXPECT_EQ(she.Server().Count("story/validmain"), 0);
+
+    for (const char* story : {"_povFace", "_storyButton"}) {
+        she.Press(story);
+        she.Tap(she.Find("特別編を読む") ? "特別編を読む" : "読む");
+        she.ReadToTheEnd();
+        she.Press("_nextButton");
+        she.Settle();
+    }
+    EXPECT_EQ(she.Server().Count("story/validspecial"), 2);
     she.Press("_backButton");
     she.Settle();
     EXPECT_TRUE(she.Find("攻略の記録"));
@@ -252,10 +303,24 @@ TEST(Collection, ANewcomerIsToldWhatIsEmpty) {
     EXPECT_TRUE(she.Find("ロザリウム"));
     she.Picture("collection-glossary");
     she.Enter("ムービー");
-    EXPECT_TRUE(she.Find("舞踏会への招待"));
+    she.Press("舞踏会への招待");
+    EXPECT_EQ(std::ranges::count(she.Phone().calls, "Open https://rosarium.example/movies/ball"), 1);
     she.Picture("collection-movies");
     she.Open("CollectionScene");
     she.Picture("collection-hub");
+}
+
+TEST(Collection, SixteenCardsAndThePageArrowsFitEveryShape) {
+    for (auto [name, shape] : {std::pair{"tall", Play::tallPhone}, std::pair{"tablet", Play::tablet}}) {
+        Collector she({}, {.shape = shape});
+        she.Open("CollectionScene");
+        she.Picture(std::string("collection-hub-") + name);
+        she.Enter("カード");
+        she.ChooseChara(CharaFilter::All);
+        she.Picture(std::string("collection-cards-") + name);
+        she.PressPicture("eito_1");  // the sixteenth
+        EXPECT_TRUE(she.Find("カード詳細")) << name;
+    }
 }
 
 }  // namespace

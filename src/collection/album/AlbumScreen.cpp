@@ -1,7 +1,8 @@
 #include "collection/album/AlbumScreen.h"
 
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 
 #include "assets/packages/Packages.h"
 #include "engine/scene/Description.h"
@@ -42,8 +43,9 @@ void AlbumScreen::OfferCharas(std::vector<std::string> charaCodes, const std::st
 
 bool AlbumScreen::KeepsChara(const std::string& charaCode) const {
     if (!_rule.takesSeasons) return _chara->Keeps(charaCode);
-    return std::ranges::any_of(CharaMstExtension::GetCharaCdList(_chara->Chosen()),
-                               [&](const std::string& code) { return code == CharaFilter::All || code == charaCode; });
+    return std::ranges::any_of(
+        CharaMstExtension::GetCharaCdList(_chara->Chosen()),
+        [&](const std::string& code) { return code == CharaFilter::All || code == charaCode; });
 }
 
 Routine<> AlbumScreen::FirstView(NewMark mark, User report) {

@@ -31,7 +31,8 @@ class AlbumScreen : public Screen {
     static ScreenPlan AlbumPlan(const char* title, Back back = Back::Through());
 
     // Offers those to whom something belongs. It starts on `chosen`, or else on her partner.
-    void OfferCharas(std::vector<std::string> charaCodes, const std::string& partner, std::string chosen = {});
+    void OfferCharas(std::vector<std::string> charaCodes, const std::string& partner,
+                     std::string chosen = {});
     bool KeepsChara(const std::string& charaCode) const;
 
     // Lets the list follow the chosen character, whom each record names as its `chara_cd`.

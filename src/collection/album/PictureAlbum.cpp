@@ -54,7 +54,8 @@ void PictureAlbum::Describe(Description& d) {
 }
 
 void PictureAlbum::Show(std::vector<AlbumPicture> pictures, const std::string& partner, Refine refine) {
-    std::vector<FilterChoice<AlbumPicture>> choices{{"FILTER_ALL"}, {"FILTER_ONLY_GET", &AlbumPicture::isOwned}};
+    std::vector<FilterChoice<AlbumPicture>> choices{{"FILTER_ALL"},
+                                                    {"FILTER_ONLY_GET", &AlbumPicture::isOwned}};
     if (refine == Refine::ByOwningAndStory) {
         choices.push_back({"FILTER_STORY_MAIN", &AlbumPicture::isOfMainStory});
         choices.push_back({"FILTER_STORY_EVENT", &AlbumPicture::isOfEvent});

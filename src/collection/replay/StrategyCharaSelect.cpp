@@ -1,6 +1,7 @@
 #include "collection/replay/CollectionStrategyScene.h"
 #include "collection/replay/SeasonButton.h"
 #include "engine/scene/Description.h"
+#include "engine/view/Group.h"
 #include "foundations/LanguageManager.h"
 #include "records/PictureOf.h"
 #include "ui/Ask.h"
@@ -14,7 +15,9 @@ using ShowType = StrategyChara::Type;
 
 class StrategyCharaGridViewCell : public GridViewCell<StrategyChara> {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(StrategyCharaGridViewCell, _charaImage, _delivery)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(StrategyCharaGridViewCell, _charaImage, _delivery));
+    }
 
     void UpdateContent(const StrategyChara& chara) override {
         constexpr Color neverChosen{0.5f, 0.5f, 0.5f, 1};
@@ -22,7 +25,8 @@ class StrategyCharaGridViewCell : public GridViewCell<StrategyChara> {
                         (!IsCommon(chara) && chara.CheckSeasonCharaShowType(ShowType::Selected));
         _charaImage->Show(PictureOf::CharaSelect(chara.chara_cd));
         _charaImage->SetColor(isActive ? Color::White() : neverChosen);
-        Get<Button>()->SetInteractable(isActive);
+        // A button that is off would grey the words of its tag.
+        Get<Group>()->SetBlocksTaps(isActive);
         _delivery->SetText(Localize(DeliveryOf(chara)));
     }
 
@@ -60,7 +64,8 @@ class StrategySeasonSelectModal : public Modal {
 };
 REGISTER_COMPONENT(StrategySeasonSelectModal);
 
-// Whose route she wants to look back on: the main characters, and behind them the common route's later seasons.
+// Whose route she wants to look back on: the main characters, and behind them the common route's later
+// seasons.
 class StrategyCharaSelect : public Screen {
   public:
     static void Describe(Description& d) { d.Has(MEMBERS(StrategyCharaSelect, _gridView, OnPressCell)); }

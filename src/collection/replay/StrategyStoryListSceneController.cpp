@@ -17,13 +17,17 @@ class StrategyStoryListSceneController : public StoryListControllerBase {
 
   private:
     CollectionStrategySceneController& Scene() const { return CollectionStrategySceneController::Of(*this); }
-    Option<const StrategyChara&> OtherSeason() const { return Scene().cast.OtherSeasonOf(Scene().CharaCode()); }
+    Option<const StrategyChara&> OtherSeason() const { return Scene().cast.OtherSeasonOf(_charaCode); }
 
     JsonValue::Object GetUserStoryListParameter() const override {
-        return {{"type", "collection"}, {"chara_cd", Scene().CharaCode()}};
+        return {{"type", "collection"}, {"chara_cd", _charaCode}};
     }
 
-    ScreenPlan Plan() override { return StoryListControllerBase::Plan().Packages(PackageTextureCharaSelection); }
+    ScreenPlan Plan() override {
+        if (auto* scene = GetNode().GetAbove<CollectionStrategySceneController>())
+            _charaCode = scene->CharaCode();
+        return StoryListControllerBase::Plan().Packages(PackageTextureCharaSelection);
+    }
 
     Routine<> BuildRoutine(const Replies& replies) override {
         co_await StoryListControllerBase::BuildRoutine(replies);
@@ -37,6 +41,7 @@ class StrategyStoryListSceneController : public StoryListControllerBase {
     }
     void OnBackButton() { Scene().ReturnToMain(); }
 
+    std::string _charaCode;
     Ref<SeasonButton> _seasonButton;
 };
 REGISTER_COMPONENT(StrategyStoryListSceneController);

@@ -61,7 +61,9 @@ class StrategyTicketCompleteController : public CompleteScreen {
         SetupHeader(replies, read.CharaCode, read.ChapterVoiceCharaCode,
                     Localize("CHAPTER_NO", read.Result.ChapterOrderNo));
         // His point of view is offered on the list of chapters.
-        TicketNews(*_dialog, _sceneContext, read).Tell(ReadingModes::Around(*this).lovePointMax, [this] { BackScene(); });
+        TicketNews(*_dialog, _sceneContext, read).Tell(ReadingModes::Around(*this).lovePointMax, [this] {
+            BackScene();
+        });
         SetupButton();
     }
 

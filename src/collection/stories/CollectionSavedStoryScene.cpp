@@ -1,5 +1,6 @@
-#include <algorithm>
 #include <fmt/format.h>
+
+#include <algorithm>
 #include <tuple>
 
 #include "assets/sound/SonarSoundSubSystem.h"
@@ -64,7 +65,8 @@ class CollectionSavedStorySceneController : public AlbumScreen {
         const auto owned = replies.List<OwnedStory>("story/listspecial", "story_list");
         std::vector<std::string> charaCodes;
         for (const StorySpecial& master : Masters::All<StorySpecial>()) {
-            if (master.type == "nml" || !IsPublished(status.Timestamp, master.started_at, master.ended_at)) continue;
+            if (master.type == "nml" || !IsPublished(status.Timestamp, master.started_at, master.ended_at))
+                continue;
             charaCodes.push_back(master.chara_cd);
             KeptStory story(master, owned);
             if (story.MainFlag || story.GetFlag) _stories.push_back(std::move(story));

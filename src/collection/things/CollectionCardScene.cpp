@@ -19,7 +19,8 @@ class ModalDetailsCardController : public CardDetailController {
   public:
     static void Describe(Description& d) {
         CardDetailController::Describe(d);
-        d.Has(MEMBERS(ModalDetailsCardController, _forOwner, _enlarge, _shade, _deadlineText, OnShowCardButton));
+        d.Has(MEMBERS(ModalDetailsCardController, _forOwner, _enlarge, _shade, _deadlineText,
+                      OnShowCardButton));
     }
 
     struct Content {
@@ -90,7 +91,8 @@ class CollectionCardSceneController : public PictureAlbum {
     Routine<> SetMypage(Card card) {
         if (!co_await SetHomeCard(card, _status.CardCdList())) co_return;
         _status = UserStatus(co_await Send(User("user/statusmin")));
-        co_await Ask<ModalDetailsCardController>({.card = card, .now = _status.Timestamp, .isComplete = true});
+        co_await Ask<ModalDetailsCardController>(
+            {.card = card, .now = _status.Timestamp, .isComplete = true});
     }
 
     UserStatus _status;

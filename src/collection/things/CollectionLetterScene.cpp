@@ -76,10 +76,10 @@ class CollectionLetterSceneController : public AlbumScreen {
 };
 REGISTER_COMPONENT(CollectionLetterSceneController);
 
-class LetterRow : public ListViewCell<KeptLetter> {
+class KeptLetterRow : public ListViewCell<KeptLetter> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(LetterRow, _titleText, _infoText, _newImage, _voiceIcon, OnReadButton));
+        d.Has(MEMBERS(KeptLetterRow, _titleText, _infoText, _newImage, _voiceIcon, OnReadButton));
     }
 
     void UpdateContent(const KeptLetter& letter) override {
@@ -101,7 +101,7 @@ class LetterRow : public ListViewCell<KeptLetter> {
     Ref<Node> _newImage;
     Ref<Node> _voiceIcon;
 };
-REGISTER_COMPONENT(LetterRow);
+REGISTER_COMPONENT(KeptLetterRow);
 
 }  // namespace
 }  // namespace rosarium::collection

@@ -49,7 +49,9 @@ class CollectionMyPageFrameSceneController : public PictureAlbum {
         _frames = {UserMyPageFrame::Default()};
         for (const MypageFrameMst& master : Masters::All<MypageFrameMst>()) {
             if (!IsPublished(status.Timestamp, master.start, master.end)) continue;
-            auto isThis = [&](const OwnedMypageFrame& frame) { return frame.mypageframe_cd == master.Code(); };
+            auto isThis = [&](const OwnedMypageFrame& frame) {
+                return frame.mypageframe_cd == master.Code();
+            };
             _frames.emplace_back(master, FirstOption(owned, isThis));
         }
 
@@ -69,7 +71,8 @@ class CollectionMyPageFrameSceneController : public PictureAlbum {
         // A frame's details do not wait for the report.
         StartRoutine(FirstView(picture.mark, User("mypageframe/read", {{"mypageframe_cd", frame.Code()}})));
         picture.mark.Clear();
-        if (co_await Ask<MyPageFrameDetailModal>(frame) == MyPageFrameDetailModal::Save) co_await SetHomeFrame(frame);
+        if (co_await Ask<MyPageFrameDetailModal>(frame) == MyPageFrameDetailModal::Save)
+            co_await SetHomeFrame(frame);
     }
 
     std::vector<UserMyPageFrame> _frames;

@@ -46,7 +46,8 @@ class ModalDetailsStillController : public AppModal {
 
     Signal<bool> onShowDetails;
 
-    void ShowModalDetailsStill(const StillMst& still, SpriteRef picture, const std::string& name, bool showDetails) {
+    void ShowModalDetailsStill(const StillMst& still, SpriteRef picture, const std::string& name,
+                               bool showDetails) {
         _imageStill->SetSprite(std::move(picture));
         _textStillName->SetText(still.still_name);
         _textDetails->SetText(AddressedTo(still.description, name));

@@ -60,7 +60,8 @@ class CollectionVoiceSceneController : public AlbumScreen {
 
     void Build(const Replies& replies) override {
         std::vector<std::string> speakers;
-        for (const SpecialvoiceMst& voice : Masters::All<SpecialvoiceMst>()) speakers.push_back(voice.chara_cd);
+        for (const SpecialvoiceMst& voice : Masters::All<SpecialvoiceMst>())
+            speakers.push_back(voice.chara_cd);
         OfferCharas(std::move(speakers), UserStatus(replies).chara_cd);
 
         auto received = replies.List<SpecialvoiceList>("specialvoice/list", "special_voice_list");
