@@ -63,6 +63,23 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     EXPECT_TRUE(player.Sees("22日目"));
 }
 
+TEST(OwnProfile, OpensWithWhatCannotBeRead) {
+    Typist player({.shape = Play::tablet});
+    player.Server().SetData(localgame::Endpoint::User, "user/status",
+                            R"({"created_at": "soon", "birthday": "3"})");
+    player.Server().SetData(localgame::Endpoint::Master, "present/mst", "{}");
+    player.Open("MyProfileScene");
+    player.Press("ステータス");
+    player.Picture("profile-tablet");
+    EXPECT_TRUE(player.Sees("0/50"));
+    EXPECT_FALSE(player.Sees("日目"));
+
+    player.Open("TakeOverSettingScene");
+    player.Wait(1);
+    EXPECT_FALSE(player.Find("_appealMessage"));
+    EXPECT_TRUE(player.Sees("未登録"));
+}
+
 std::string RoutesOf(Typist& player) { return Json::Parse(player.Player().Stored().Text())["routes"].Text(); }
 
 struct OldPhone {
