@@ -1,3 +1,4 @@
+#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "entry/TakeOver.h"
 #include "events/state/EventManager.h"
@@ -15,6 +16,7 @@ bool HasSucceeded(const Json& reply) { return reply.GetAsInt("flg", 0) == 1; }
 void ForgetFormerPlayer(const Replies& replies) {
     if (!HasSucceeded(replies["takeover/exec"])) return;
     UserConfig::ClearByInitUser();
+    UserConfig::MyPageFrameCode.Set("");  // the new account may not own it
     ScenarioEventManager::Instance().entryCache.clear();
 }
 
@@ -71,6 +73,7 @@ class TakeOverControl : public Screen {
             co_return co_await Tell(
                 {.title = "TAKEOVER_TITLE_FAILURE", .sentence = result.GetAsString("message")});
 
+        StartRoutine(UIManager::Instance().ReloadFrameTexture());
         co_await Send(User("user/statusmin"), Store{RememberNewPlayer});
         _friendSearchCodeText->SetText(UserConfig::FriendSearchCode.Get());
         co_await Tell(

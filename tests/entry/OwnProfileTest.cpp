@@ -27,6 +27,9 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     player.Picture("profile-edit");
     player.Type("_input", "つむぎ");
     player.Yes();
+    player.Tap(engine::Vector2{20, 300});
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("この名前にしますか")) << "a tap beside the question is no answer";
     player.Yes();
     EXPECT_EQ(UserConfig::PlayerName.Get(), "つむぎ");
     player.Read("名前を変更しました");
@@ -60,9 +63,28 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     EXPECT_TRUE(player.Sees("22日目"));
 }
 
+TEST(OwnProfile, OpensWithWhatCannotBeRead) {
+    Typist player({.shape = Play::tablet});
+    player.Server().SetData(localgame::Endpoint::User, "user/status",
+                            R"({"created_at": "soon", "birthday": "3"})");
+    player.Server().SetData(localgame::Endpoint::Master, "present/mst", "{}");
+    player.Open("MyProfileScene");
+    player.Press("ステータス");
+    player.Picture("profile-tablet");
+    EXPECT_TRUE(player.Sees("0/50"));
+    EXPECT_FALSE(player.Sees("日目"));
+
+    player.Open("TakeOverSettingScene");
+    player.Wait(1);
+    EXPECT_FALSE(player.Find("_appealMessage"));
+    EXPECT_TRUE(player.Sees("未登録"));
+}
+
+std::string RoutesOf(Typist& player) { return Json::Parse(player.Player().Stored().Text())["routes"].Text(); }
+
 struct OldPhone {
     engine::TemporaryFolder folder;
-    std::string id, code;
+    std::string id, code, routes;
 
     OldPhone() {
         Typist player({.folder = folder.Path()});
@@ -85,6 +107,7 @@ struct OldPhone {
         player.Press("コピー");
         id = player.Phone().clipboard;
         code = player.Player().friend_search_code;
+        routes = RoutesOf(player);
     }
 
     // Another device, with the same players on its server.
@@ -112,6 +135,7 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     Typist player(old.NewPhoneIn(folder.Path()));
     player.Server().Change([](localgame::Visit& visit) { visit.Grant(localgame::Reward{"card", "eito_5"}); });
     UserConfig::LastStoryTicketCode.Set("prologue_1");
+    UserConfig::MyPageFrameCode.Set("moonlight");
     player.Open("TakeOverScene");
     player.Picture("takeover");
 
@@ -126,8 +150,10 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     EXPECT_EQ(UserConfig::PlayerName.Get(), "ひより");
     EXPECT_EQ(UserConfig::FriendSearchCode.Get(), old.code);
     EXPECT_EQ(UserConfig::LastStoryTicketCode.Get(), "");
+    EXPECT_EQ(UserConfig::MyPageFrameCode.Get(), "");
     EXPECT_FALSE(Has(player.Player().cards, "eito_5"));
-    EXPECT_EQ(player.Player().tutorial_id, 9999);
+    EXPECT_EQ(RoutesOf(player), old.routes);
+    EXPECT_NE(old.routes.find("sorei"), old.routes.npos);
     player.Open("MyProfileScene");
     EXPECT_TRUE(player.Sees(old.id) && player.Sees("06月14日"));
     player.Picture("profile-taken-over");

@@ -275,6 +275,24 @@ TEST(Friends, InTheEventAreACircleOfTheirOwn) {
     player.GoBy("_no", "EventScenarioEventFriendListScene");
     EXPECT_EQ(player.EventCircle().RelationTo(kanon), Relation::Stranger);
     EXPECT_EQ(player.Circle().RelationTo(kanon), Relation::Friend);
+
+    player.GoBy("_backButton", "EventScenarioEventFriendTopScene");
+    player.Wait(1);
+    player.Picture("friends-event-top");
+    player.Open("EventScenarioEventFriendHistoryScene");
+    EXPECT_FALSE(player.Find("_replyButton")) << "she is no friend any more";
+    player.Press("_deleteButton");
+    player.Press("_checkMark");
+    player.Press("_deleteConfirmButton");
+    player.Yes();
+    player.Read("削除しました");
+    EXPECT_TRUE(player.Sees("メッセージはありません"));
+
+    // Who is not in the event is shown as the main game knows her.
+    player.Server().Disturb("event/friend/status", {.status = "3007"});
+    OpenProfile(kanon, {}, ProfileKind::ScenarioEvent);
+    ASSERT_TRUE(player.ReachScene("FriendProfileScene") && player.Settle());
+    EXPECT_TRUE(player.Find("_blacklistButton"));
 }
 
 }  // namespace
