@@ -39,7 +39,11 @@ TEST(DeckScreen, ChangesAndSwapsCardsForGood) {
     std::string total;
     {
         DeckBuilder she(JourneySetup{.folder = device.Path()});
-        she.Open("DeckOrganizeScene");
+        she.QuietenHome();
+        she.Open("MyPageScene");
+        ASSERT_TRUE(she.GoesTo("カード変更", "ItemBoxScene"));
+        she.Press("_button");
+        ASSERT_TRUE(she.GoesTo("_deck", "DeckOrganizeScene"));
         she.Picture("deck");
         std::string before = she.TextOf("_totalCharm");
         she.Press("_subPartner");

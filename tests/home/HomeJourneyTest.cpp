@@ -230,6 +230,20 @@ TEST(Home, ShowsItsPopupsInTheirOrder) {
     EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
 }
 
+TEST(Home, AnnouncesARunningFeverOnce) {
+    TemporaryFolder device;
+    for (bool isFirstStart : {true, false}) {
+        HomeVisitor she(JourneySetup{.folder = device.Path()});
+        for (bool isNews : {isFirstStart, false}) {
+            she.Open("MyPageScene");
+            she.Wait(1.5);
+            EXPECT_EQ(she.HasDialog(), isNews);
+            EXPECT_EQ(she.Sees("フィーバータイム"), isNews);
+            she.ClosePopups();
+        }
+    }
+}
+
 TEST(Home, LeavesForAnEntryFlashAndGoesWhereItLeads) {
     HomeVisitor she(JourneySetup{});
     she.Server().SetData("entryflash/get", R"({"entryflash_cd": "spring", "story_ticket_cd": "sorei_digest",

@@ -77,6 +77,20 @@ TEST(Notices, PersonalOnesAreShownAsTheyWereWritten) {
     EXPECT_FALSE(ShownPage(she));
 }
 
+TEST(EventList, ShowsTheBannersOfTheRunningEvents) {
+    HomeVisitor she(JourneySetup{});
+    she.Open("MyPageScene");
+    she.ClosePopups();
+    ASSERT_TRUE(she.GoesTo("イベント", "EventTopScene"));
+    she.Wait(1);
+    for (auto title : {"物語イベント\n「星灯りの夜会」", "収集イベント\n「薔薇のお茶会」",
+                       "投票イベント\n「宵月総選挙」"}) {
+        Node* row = she.Find(title);
+        ASSERT_TRUE(row) << title;
+        EXPECT_TRUE(row->GetAbove<Button>()->GetNode().Find("_image")->Get<Image>()->GetSprite()) << title;
+    }
+}
+
 TEST(EventList, FiltersByTabAndOpensWithoutThePromotionServer) {
     HomeVisitor she(JourneySetup{});
     she.Open("EventTopScene");

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "assets/sound/SonarSoundSubSystem.h"
-#include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "economy/gacha/Routes.h"
+#include "economy/items/presentbox/PresentPagingController.h"
 #include "engine/animation/Animator.h"
 #include "foundations/Random.h"
 #include "localgame/Visit.h"
@@ -119,8 +119,10 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     EXPECT_FALSE(player.Find("_yes")) << "once a day";
     player.Picture("gacha-result-one");
     player.Tap("プレゼントへ");
-    ASSERT_TRUE(player.Until([&] { return player.Scene() != "GachaResultScene"; }));
-    EXPECT_TRUE(AppSceneManager::Instance().GetArgument().As<ScreenPlace>()) << "it names a tab";
+    player.Reach("PresentBoxScene");
+    EXPECT_EQ(player.game.SceneRoot().GetBelow<presents::PresentPagingController>()->Row(0).Id,
+              player.Her().presents.back().user_present_id)
+        << "the tab of her last prize";
 }
 
 TEST(GachaJourney, MedalsPayBeforeGemsAndLimitedOnesFirst) {
@@ -227,6 +229,22 @@ TEST(GachaJourney, KilledDuringTheAnimationSheFindsHerPrizesInThePresentBox) {
                                testing::Each(testing::Field(&localgame::BoxedPresent::present_item_cd,
                                                             testing::StartsWith("gacha_")))));
     EXPECT_TRUE(again.Her().items.empty());
+
+    again.Server().SetData(localgame::Endpoint::User, "reward/list", "{}");
+    int shown = 0;
+    for (int tab : {0, 1, 2}) {
+        again.Open("PresentBoxScene", ScreenPlace{.tab = tab});
+        int prizes = again.game.SceneRoot().GetBelow<presents::PresentPagingController>()->Count();
+        if (prizes == 0) continue;
+        shown += prizes;
+        again.Picture(fmt::format("gacha-presents-{}", tab));
+        again.Press("まとめて受け取る");
+        again.Press("_yes");
+        again.Wait(1);
+        again.Press("OK");
+    }
+    EXPECT_EQ(shown, 10);
+    EXPECT_TRUE(again.Her().presents.empty());
 }
 
 TEST(GachaJourney, AGachaThatHasEndedTakesNothingAndLeadsToTheTitle) {

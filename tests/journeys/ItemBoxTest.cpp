@@ -4,6 +4,7 @@
 #include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
 #include "purchase/GoodsRow.h"
+#include "records/CardMst.h"
 #include "tests/journeys/Customer.h"
 #include "ui/SceneArguments.h"
 #include "ui/shell/FramePicture.h"
@@ -205,10 +206,20 @@ TEST(ItemBox, CardAndFrameStandAtHomeAfterARestart) {
     }
     Owner her({.folder = device.Path()});
     her.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
+    her.Server().SetData(Endpoint::User, "banner/list", "{}");
     her.Open("MyPageScene");
     EXPECT_EQ(her.Player().card_list.center, "eito_3");
     EXPECT_EQ(her.Player().mypageframe_cd, "moonlight");
+    for (auto* button : her.game.SceneRoot().GetAllBelow<FramePicture>()) EXPECT_TRUE(button->GetSprite());
     EXPECT_TRUE(her.ShowsFrame(her.game.SceneRoot()));
+    her.Wait(1.5);
+    const std::string line = her.Find("_messageText")->Get<Label>()->Text();
+    EXPECT_TRUE(std::ranges::any_of(Masters::Row<CardMst>("eito_3").messages,
+                                    [&](const auto& message) {
+                                        return line.starts_with(message.message_text.substr(
+                                            0, message.message_text.find_first_of("<{\n")));
+                                    }))
+        << "the new card speaks, not " << line;
     her.Picture("items-home");
 }
 

@@ -296,6 +296,24 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
     ExpectPage(reader, "彼目線「四十一通目」", "pov-again", "物語の一覧へ");
 }
 
+TEST(Route, IsEnteredFromHomeAndSellsHisPointOfViewForGems) {
+    RouteReader reader(BehindChapterThree);
+    reader.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
+    reader.Server().SetData(Endpoint::User, "banner/list", "{}");
+    const int64_t gems = reader.Server().GetPlayer().wallet.Gems();
+    reader.Open("MyPageScene");
+    reader.Tap("物語を読む");
+    ASSERT_TRUE(reader.ReachScene("StoryScene") && reader.Settle());
+
+    reader.Press("彼目線");
+    reader.Read("ジェムで読む");
+    EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems - 100);
+    reader.LeaveCompletion("物語の一覧へ");
+    reader.Press("彼目線");
+    reader.Read("読む");
+    EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems - 100) << "it is hers now";
+}
+
 TEST(Route, HisPointOfViewShowsItsPresentWhenBoughtFromTheCompletion) {
     RouteReader reader([](Visit& visit) { RouteReader::PlaceAt(visit, "sorei_3_2"); });
     reader.PressChapter("sorei_3");

@@ -3,6 +3,7 @@
 
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/items/shop/ShopItem.h"
+#include "localgame/Events.h"
 #include "localgame/Visit.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "purchase/sales/SaleOffer.h"
@@ -136,6 +137,41 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     shopper.Press("レッスンへ");
     EXPECT_TRUE(shopper.WasLedTo("MinigameTopScene"));
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
+}
+
+TEST(ItemShop, LoveAndEventItemsRaiseWhatTheServerKeeps) {
+    using localgame::Event;
+    using localgame::Visit;
+    const struct {
+        const char* name;
+        int64_t (*value)(Visit&);
+        int64_t gain;
+    } cases[] = {
+        {"月薔薇の一輪", [](Visit& visit) -> int64_t { return visit.player.love.a; }, 5},
+        {"ふたつ心の香水", [](Visit& visit) -> int64_t { return visit.player.love.b; }, 15},
+        {"星の金平糖",
+         [](Visit& visit) { return Event::Running(visit, Event::Family::Scenario).at(0).Score(); }, 100},
+        {"月光蝶", [](Visit& visit) { return visit.player.items["nml_016_001"]; }, 1}};
+    Shopper shopper;
+    shopper.Open("ItemShopScene");
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        int64_t before = 0, after = 0;
+        shopper.Server().Change([&](Visit& visit) { before = one.value(visit); });
+        shopper.PressRowOf(one.name);
+        shopper.Press("_yes");
+        shopper.Server().Change([&](Visit& visit) { after = one.value(visit); });
+        EXPECT_EQ(after, before + one.gain);
+        for (int64_t shown : {before, after}) EXPECT_TRUE(shopper.Find(Format("{0:#,0}", shown))) << shown;
+        shopper.Press("_last");
+    }
+
+    const int64_t gold = shopper.Player().wallet.gold;
+    shopper.PressRowOf("星の金平糖");
+    shopper.Server().PassTime(std::chrono::days(30));
+    shopper.Press("_yes");
+    EXPECT_TRUE(shopper.Sees("このイベントは終了しました"));
+    EXPECT_EQ(shopper.Player().wallet.gold, gold);
 }
 
 TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchase) {
@@ -289,6 +325,33 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Wait(1);
     EXPECT_TRUE(isBought == false);
     EXPECT_EQ(shopper.Server().Count("appealcombinedsale/save"), 1);
+}
+
+TEST(SetSale, IsAdvertisedAtHomeAndAtTheGachaWhichThenShowWhatIsLeft) {
+    for (auto [scene, key] : {std::pair{"MyPageScene", "first_login"}, {"GachaScene", "gacha"}}) {
+        SCOPED_TRACE(scene);
+        Shopper shopper;
+        shopper.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
+        shopper.Server().SetData(Endpoint::User, "banner/list", "{}");
+        shopper.Server().Change([](localgame::Visit& visit) {
+            visit.player.seen.erase("appealcombinedsale/save");
+            visit.player.items.clear();  // the gacha advertises only to a player without medals
+            visit.player.wallet = {.point_free = 987};
+        });
+        shopper.Open(scene);
+        shopper.Wait(1.5);
+        shopper.Picture(std::string("shop-appeal-") + key);
+        shopper.Press("夜ふかし読書セット");
+        shopper.Press("_yes");
+        EXPECT_EQ(shopper.LastAsked("shop/buyitem").GetAsString("scene_key"), key);
+        shopper.Press("_stay");
+        shopper.Settle();
+        shopper.Wait(1.5);
+        EXPECT_EQ(shopper.Scene(), scene);
+        EXPECT_TRUE(shopper.Sees("607"));
+        EXPECT_FALSE(shopper.Sees("夜ふかし読書セット"));
+        EXPECT_TRUE(shopper.HasPresent("sale_nml_001_001_10"));
+    }
 }
 
 TEST(Sales, DifferInTheirCountsAndInTheEndsOfTheirPeriods) {

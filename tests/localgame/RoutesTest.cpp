@@ -63,7 +63,7 @@ TEST(Routes, GiveNothingThatWasNotPaidAndNothingTwice) {
     for (const char* story : {"sorei_premium", "sorei_secret", "sorei_pov"})
         EXPECT_EQ(reader.StatusOf("story/validspecial", {{"ticket_cd", story}}), "0601");
 
-    const std::string completion = ReadOn(reader, "a").Text();
+    const std::string completion = ReadOn(reader, "1", "a").Text();
     EXPECT_EQ(reader.User("story/completeticket", first).Text(), completion);
     EXPECT_EQ(reader.server.GetPlayer().love.a, 8);
 }

@@ -74,6 +74,36 @@ TEST(Panelmission, APanelIsClearedByDoingWhatItSays) {
     EXPECT_EQ(player.Server().Count("panelmission/receivepresent"), 1);
 }
 
+TEST(Panelmission, LeadsToWhereItIsPlayedAndCountsWhatSheDoesThere) {
+    const struct {
+        const char *panel, *way, *scene;
+        std::vector<const char*> taps;
+    } cases[] = {{"first_present", "受け取りに", "PresentBoxScene", {"まとめて受け取る", "_yes", "OK"}},
+                 {"first_gacha", "ガチャへ", "GachaScene", {"_playOneButton", "_yes"}},
+                 {"first_card", "カードへ", "ItemBoxScene", {"_button", "ホームに飾る", "_decide", "_ok"}}};
+    PanelPlayer player({.player = "newcomer", .prepare = [](localgame::Server& server) {
+                            // She needs no introductions, and has something to draw with and to hang up.
+                            localgame::Player regular = localgame::Server({.player = "regular"}).GetPlayer();
+                            server.Change([&](Visit& visit) {
+                                visit.player.seen = regular.seen;
+                                visit.player.cards = regular.cards;
+                                visit.player.items = {{"nml_010_001", 1}};
+                            });
+                        }});
+    for (const auto& [panel, way, scene, taps] : cases) {
+        SCOPED_TRACE(panel);
+        player.OpenTab(0);
+        ASSERT_EQ(player.StateOf(panel), PanelState::Open);
+        player.TapPanel(panel);
+        player.Tap(way);
+        ASSERT_TRUE(player.ReachScene(scene));
+        for (const char* tap : taps) player.Press(tap);
+        player.Settle();
+        player.OpenTab(0);
+        EXPECT_EQ(player.StateOf(panel), PanelState::Waiting);
+    }
+}
+
 TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
     PanelPlayer player;
     for (const char* deed : {"card/save", "greet", "takeover"}) player.Do(deed);
@@ -83,7 +113,7 @@ TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
         player.Press("閉じる");
     }
     EXPECT_FALSE(player.Find("_completeFrame"));
-    player.TapPanel("first_takeover");
+    player.TapPanel("4");
     EXPECT_TRUE(player.Find("_completeFrame"));
     EXPECT_FALSE(player.Sees("星灯りに願うこと"));
     player.Press("閉じる");
@@ -93,7 +123,7 @@ TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
     player.Press("閉じる");
     player.Picture("panels-complete");
 
-    player.TapPanel("first_takeover");
+    player.TapPanel("4");
     player.Press("閉じる");
     EXPECT_FALSE(player.Sees("星灯りに願うこと"));
     player.OpenTab(0);

@@ -68,6 +68,23 @@ void ReadIntoMission(RouteReader& reader, const char* chapter) {
     reader.Settle();
 }
 
+// From the lesson mission to the shop and back.
+void BuyTheCake(RouteReader& reader) {
+    reader.Tap("アイテム");
+    reader.ReachScene("FriendshipItemScene");
+    reader.Settle();
+    reader.Press("お店の品");
+    Node* cake = reader.Find("ごほうびローズケーキ");
+    ASSERT_TRUE(cake);
+    reader.Tap(*cake->GetAbove<GoodsRow>()->GetNode().Find("_button"));
+    reader.Wait(1);
+    reader.Press("_yes");
+    reader.Settle();
+    reader.Tap("ミッションへ");
+    reader.ReachScene("MissionScene");
+    reader.Settle();
+}
+
 void ChangeAndChallenge(RouteReader& reader) {
     reader.Press("これに着がえる");
     reader.Settle();
@@ -89,19 +106,7 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
     EXPECT_TRUE(reader.Sees("あと 300 pt"));
     EXPECT_FALSE(reader.Find("_challengeButton"));
 
-    reader.Tap("アイテム");
-    reader.ReachScene("FriendshipItemScene");
-    reader.Settle();
-    reader.Press("お店の品");
-    Node* cake = reader.Find("ごほうびローズケーキ");
-    ASSERT_TRUE(cake);
-    reader.Tap(*cake->GetAbove<GoodsRow>()->GetNode().Find("_button"));
-    reader.Wait(1);
-    reader.Press("_yes");
-    reader.Settle();
-    reader.Tap("ミッションへ");
-    reader.ReachScene("MissionScene");
-    reader.Settle();
+    BuyTheCake(reader);
     EXPECT_FALSE(reader.Sees("タップしてはじめる"));
     reader.Wait(1);
     reader.Picture("mission-parameter-met");
@@ -117,6 +122,31 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
     EXPECT_EQ(reader.Server().Count("story/completetickethistory"), 0);
     EXPECT_TRUE(reader.Sees("レッスンミッションをクリア"));
     reader.LeaveCompletion("つづきを読む");
+    reader.Read("読む", 0);
+    EXPECT_EQ(AskedOf(reader, "story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
+}
+
+TEST(StoryMission, ALessonMissionSurvivesBeingKilledTwice) {
+    engine::TemporaryFolder kept;
+    {
+        RouteReader reader(BeforeTheLesson, {.folder = kept.Path()});
+        ReadIntoMission(reader, "sorei_2");
+        reader.StartMission();
+        BuyTheCake(reader);
+    }
+    {
+        RouteReader reader({}, {.folder = kept.Path()});
+        EXPECT_TRUE(CompleteTicketResult::Restore("sorei_2", 1));
+        reader.PressChapter("sorei_2");
+        reader.Tap("ミッションへ");
+        reader.ReachScene("MissionScene");
+        reader.Settle();
+        reader.Tap("ミッションに挑戦する");
+        reader.AwaitMissionClear();
+        EXPECT_EQ(reader.Server().Count("story/completetickethistory"), 0);
+    }
+    RouteReader reader({}, {.folder = kept.Path()});
+    reader.PressChapter("sorei_2");
     reader.Read("読む", 0);
     EXPECT_EQ(AskedOf(reader, "story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
 }
@@ -255,12 +285,15 @@ TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
 }
 
 TEST(StoryMission, TheShortStoryCanBeResumedToo) {
-    RouteReader reader(BeforeTheOutfit);
-    ReadIntoMission(reader, "sorei_1");
-    reader.StartMission();
-    reader.Press("_normalAvatar");
-    ChangeAndChallenge(reader);
-    reader.Open("StoryScene");
+    engine::TemporaryFolder kept;
+    {
+        RouteReader reader(BeforeTheOutfit, {.folder = kept.Path()});
+        ReadIntoMission(reader, "sorei_1");
+        reader.StartMission();
+        reader.Press("_normalAvatar");
+        ChangeAndChallenge(reader);
+    }
+    RouteReader reader({}, {.folder = kept.Path()});
     reader.Wait(1);
     reader.Read("つづきから");
     EXPECT_TRUE(TellsOf(reader, "名前の薔薇がひらく夜"));

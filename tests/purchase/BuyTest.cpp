@@ -109,7 +109,24 @@ TEST(Buy, TellsHowItEndedAndLeavesTheServersBalance) {
     customer.TakeErrors();
 }
 
-TEST(Buy, GoesOnWithTheRetryOfALostRequestAndEndsWithoutAnAnswer) {
+TEST(Buy, PaysOnceForARequestThatGotThroughOnlyWithItsRetry) {
+    Customer customer;
+    // The server does nothing, and the line breaks before a word of that has come back.
+    customer.Server().Disturb("shop/buyitem", {.status = "0101", .cutAfter = 0, .times = 1});
+    customer.Begin(customer.Place(goldOrder));
+    customer.Until([&] { return customer.input.Only() != nullptr; });
+    customer.Wait(1);
+    EXPECT_EQ(customer.Server().GetPlayer().wallet.gold, 1000);
+    customer.Tap("もう一度");
+    customer.Finish();
+    customer.Wait(1);
+    EXPECT_TRUE(customer.purchase);
+    EXPECT_TRUE(customer.input.IsOn());
+    EXPECT_EQ(customer.Server().GetPlayer().wallet.gold, 500);
+    EXPECT_EQ(customer.status.gold, 500);
+}
+
+TEST(Buy, GoesOnWithTheRetryOfALostReplyAndEndsWithoutAnAnswer) {
     Customer customer;
     customer.Server().Disturb("shop/buyitem", {.cutAfter = 0, .times = 1});
     customer.Begin(customer.Place(goldOrder));

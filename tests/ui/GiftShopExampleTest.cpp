@@ -10,7 +10,7 @@
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/views/List.h"
 
-// The screen that docs/writing-a-screen.md shows.
+// The least screen with a list, a dialog and a request that spends: what Ask, Send and Reload do together.
 namespace rosarium::gifts {
 namespace {
 

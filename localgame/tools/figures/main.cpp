@@ -88,6 +88,27 @@ std::string Room(const Character& character) {
     return fmt::format("{:g} {:g}", width * unitsPerPixel, body.height * unitsPerPixel - belowTheScreen);
 }
 
+void MakeFigure(const fs::path& drawn, const fs::path& out, const std::string& layout,
+                const rosarium::Json& names) {
+    std::string name = out.filename();
+    Character character = ReadCharacter(drawn / "character.txt");
+    for (auto& expression : character.expressions)
+        expression.name = names["expressions"].GetAsString(expression.name, expression.name);
+    engine::WriteFileSafely(out / "sprites.txt", WriteSprites(character));
+    engine::WriteFileSafely(
+        out / (name + ".ui"),
+        localgame::Fill(layout,
+                        {{"expressions", NamesOf(character.expressions)},
+                         {"body", character.body.Size()},
+                         {"room", Room(character)},
+                         {"aside", fmt::format("{:g}", (character.body.Middle() - character.face.Middle()) *
+                                                           unitsPerPixel)},
+                         {"face", character.face.Size()},
+                         {"place", PlaceOfFace(character)}}));
+    for (auto picture : {"body.png", "faces.png"})
+        fs::copy_file(drawn / picture, out / picture, fs::copy_options::overwrite_existing);
+}
+
 }  // namespace
 
 int main(int argc, char** argv) {
@@ -98,24 +119,9 @@ int main(int argc, char** argv) {
     auto names = rosarium::Json::Parse(engine::ReadFile(argv[1]).value());
     std::string layout = engine::ReadFile(argv[2]).value();
     for (auto& [who, person] : names["who"].Members()) {
-        fs::path drawn = fs::path(argv[3]) / who;
-        std::string name = person.GetAsString("drawing");
-        fs::path out = fs::path(argv[4]) / name;
-        Character character = ReadCharacter(drawn / "character.txt");
-        for (auto& expression : character.expressions)
-            expression.name = names["expressions"].GetAsString(expression.name, expression.name);
-        engine::WriteFileSafely(out / "sprites.txt", WriteSprites(character));
-        engine::WriteFileSafely(
-            out / (name + ".ui"),
-            localgame::Fill(
-                layout, {{"expressions", NamesOf(character.expressions)},
-                         {"body", character.body.Size()},
-                         {"room", Room(character)},
-                         {"aside", fmt::format("{:g}", (character.body.Middle() - character.face.Middle()) *
-                                                           unitsPerPixel)},
-                         {"face", character.face.Size()},
-                         {"place", PlaceOfFace(character)}}));
-        for (auto picture : {"body.png", "faces.png"})
-            fs::copy_file(drawn / picture, out / picture, fs::copy_options::overwrite_existing);
+        fs::path drawn = argv[3], out = argv[4];
+        MakeFigure(drawn / who, out / person.GetAsString("drawing"), layout, names);
+        if (std::string evening = person.GetAsString("evening"); !evening.empty())
+            MakeFigure(drawn / (std::string(who) + "_evening"), out / evening, layout, names);
     }
 }

@@ -16,6 +16,7 @@ class Particles : public Visual {
     void Burst(int count);
     // None new from now on.
     void SetRate(float perSecond) { _rate = perSecond; }
+    void SetColor(Color color) { _color = color; }
     bool IsEmpty() const { return _particles.empty(); }
 
     void Draw(Painter& painter) override;

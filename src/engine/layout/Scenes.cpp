@@ -1,5 +1,6 @@
 #include "engine/layout/Scenes.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -8,6 +9,15 @@
 #include "engine/view/Camera.h"
 
 namespace engine {
+namespace {
+
+// A canvas further down belongs to one of the scene's parts, such as a picture to share.
+bool ArrangesItsCanvases(Node& scene) {
+    auto isCanvas = [](const auto& node) { return node->template Get<Canvas>() != nullptr; };
+    return isCanvas(&scene) || std::ranges::any_of(scene.Children(), isCanvas);
+}
+
+}  // namespace
 
 Scenes::Scenes() {
     Game::Current().At(Game::Phase::Begin, [this] { Change(); });
@@ -34,8 +44,7 @@ void Scenes::Change() {
     if (!old.empty()) onUnloaded(old);
 
     std::unique_ptr<Node> root = scene->Root().MakeCopy();
-    if (root->GetBelow<Canvas>(true)) {
-        // It arranges its cameras and canvases itself.
+    if (ArrangesItsCanvases(*root)) {
         game.SceneRoot().AddChild(std::move(root));
     } else {
         Node& canvas = game.SceneRoot().AddChild(_active);

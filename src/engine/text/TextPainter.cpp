@@ -80,8 +80,9 @@ void TextPainter::Draw(DrawList& list, const TextLayout& text, const Affine& wor
             float scale = pixel * std::max(1.0f, look.size * screen.letters / LargestLetter);
             Rect place{start.x + pen + glyph.corner.x * scale, start.y + glyph.corner.y * scale,
                        glyph.source.width * scale, glyph.source.height * scale};
-            // The colour of a label is that of its letters alone.
-            Color color = layer.color ? layer.color->WithAlpha(layer.color->a * tint.a) : look.color * tint;
+            // Rim, shadow and words with a colour of their own fade with the tint, but keep their colour.
+            const Color* own = layer.color || look.color == text.Style().color ? layer.color : &look.color;
+            Color color = own ? own->WithAlpha(own->a * tint.a) : look.color * tint;
             list.Quad(glyph.page, world, place, glyph.source, color);
         }
     }

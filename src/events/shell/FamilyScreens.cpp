@@ -1,5 +1,6 @@
 #include "events/shell/FamilyScreens.h"
 
+#include "events/shell/ElectPartnerChange.h"
 #include "events/state/ActionNames.h"
 #include "events/state/EventManager.h"
 #include "events/state/ScenarioRules.h"
@@ -123,7 +124,7 @@ std::vector<EventMenuEntry> ElectEventScene::MenuEntries() {
 
 void ElectEventScene::OnMenuChosen(EventMenuItem item) {
     switch (item) {
-        case ChangePartner: LOG_INFO("door: the vote event's partner change"); return;
+        case ChangePartner: StartRoutine(ChangeElectPartner(_sceneDatabase)); return;
         case SpecialPage:
             return SceneMove::MoveToSpecialPage(Event(),
                                                 GetElectEventUserStatus().vote_specialpage_scene.Get());

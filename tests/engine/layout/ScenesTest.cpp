@@ -7,6 +7,7 @@
 #include "engine/layout/Scenes.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
+#include "engine/view/Camera.h"
 #include "platform/Folders.h"
 
 using namespace engine;
@@ -47,6 +48,22 @@ TEST(Scenes, TakeEachOthersPlaceInTheNextFrame) {
     EXPECT_FALSE(scenes.Load("Nowhere"));
     game.Frame(0.1);
     EXPECT_EQ(scenes.Active(), "Third");
+}
+
+TEST(Scenes, GetACanvasUnlessTheyArrangeTheirOwn) {
+    for (auto [layout, getsOne] : {std::pair{"Node { }", true},
+                                   {"Node { Node { Canvas { } } }", true},
+                                   {"Node { Canvas { } }", false},
+                                   {"Canvas { }", false}}) {
+        TemporaryFolder folder;
+        std::ofstream(folder.Path() / "Garden.ui") << layout;
+        Game game;
+        game.Keep<Layouts>().AddFolder(folder.Path());
+        size_t own = game.Keep<Layouts>().Find("Garden")->Root().MakeCopy()->GetAllBelow<Canvas>(true).size();
+        game.Keep<Scenes>().Load("Garden");
+        game.Frame(0.1);
+        EXPECT_EQ(game.SceneRoot().GetAllBelow<Canvas>().size(), own + getsOne) << layout;
+    }
 }
 
 }  // namespace

@@ -192,6 +192,18 @@ TEST(SpriteFile, ReadsABrokenPageOnce) {
     EXPECT_EQ(reads, 1);
 }
 
+TEST(Label, LeavesColouredWordsTheirColour) {
+    Play play;
+    play.Show(R"(Fill { stretch: 0  color: #FFFFFF
+        Label { text: "■<color=#FF0000>■</color>"  markup: true  color: #0000FF
+                textSize: 100  size: 400 200  align: centre  valign: middle }
+    })");
+    Pixels screen = play.Screen();
+    auto colourAt = [&](int x) { return std::vector<int>(screen.At(x, 667), screen.At(x, 667) + 3); };
+    EXPECT_EQ(colourAt(325), (std::vector{0, 0, 255}));
+    EXPECT_EQ(colourAt(425), (std::vector{255, 0, 0}));
+}
+
 TEST(Label, IsAsHighAsTheLinesThatItShows) {
     Play play;
     Node& column = play.Show(R"(Column { size: 200 600  fillsAcross: true

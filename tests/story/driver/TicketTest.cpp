@@ -119,6 +119,22 @@ TEST(Ticket, NamesBodyAndExpressionOfACharacter) {
     }
 }
 
+TEST(Ticket, KeepsNumbersWhereTheyCannotOverflow) {
+    for (int extreme : {INT32_MIN, INT32_MAX}) {
+        Scenes::Character character =
+            ReadOptional(fmt::format(R"("characters": [{{"chara_cd": "1", "main_chara_img": "x", "z_order": 0,
+                                         "position_type": {0}, "shake_pattern": {0}, "shake_count": {0}}}])",
+                                     extreme))
+                .Characters.at(0);
+        auto effects = ReadStoryEffects(Json::Parse(fmt::format(
+            R"([{{"flip_cd": "f", "loop_count": {}, "template_name": "t", "animation_name": "a"}}])",
+            extreme)));
+        for (int64_t read :
+             {character.PositionId, character.ShakePattern, character.ShakeCount, effects->at(0).loop_count})
+            EXPECT_LT(std::abs(read), 1'000'000) << extreme;
+    }
+}
+
 TEST(Ticket, TakesTheEffectMasterWholeOrNotAtAll) {
     std::string row = R"({"flip_cd": "f", "loop_count": 2, "template_name": "t", "animation_name": "a"})";
     EXPECT_EQ(ReadStoryEffects(Json::Parse("[" + row + "]"))->at(0).loop_count, 2);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "assets/packages/Packages.h"
+#include "assets/sound/MotionText.h"
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
 #include "economy/gacha/Routes.h"
@@ -124,9 +125,7 @@ class GachaAnimationController : public Screen {
     // What a motion says at its marked moments: {"se": cue, "burst": the name of some particles, "count": how
     // many}.
     void PlaySe(std::string text) {
-        for (std::string_view quote : {"“", "”"})
-            for (size_t at; (at = text.find(quote)) != text.npos;) text.replace(at, quote.size(), "\"");
-        Json data = Json::Parse(text);
+        Json data = ParseMotionText(std::move(text));
         if (std::string cue = data.GetAsString("se"); !cue.empty())
             CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/" + cue, false);
         for (Particles* particles : _bursts->GetAllBelow<Particles>())

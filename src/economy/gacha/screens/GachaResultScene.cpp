@@ -10,7 +10,6 @@
 #include "economy/gacha/screens/GachaHitItem.h"
 #include "economy/gacha/screens/GachaTopCell.h"
 #include "economy/gacha/views/GachaStatusController.h"
-#include "economy/gacha/views/InInk.h"
 #include "engine/scene/Description.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Ask.h"
@@ -56,10 +55,9 @@ REGISTER_COMPONENT(GachaResultSharingOrganizeController);
 class GachaResultController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Field("shareCanvas", &GachaResultController::_shareCanvas);
         d.Has(MEMBERS(GachaResultController, _title, _pickupText, _resultOne, _resultTen, _itemLabel,
                       _resultObject, _tradeObject, _storyObject, _storyBtnObject, _counterText, _playButtons,
-                      _status));
+                      _status, _sharing));
         d.Has(MEMBERS(GachaResultController, OnPressPresentButton, OnPressStoryButton, OnPressAnnounceBtn,
                       OnPressShareToSns));
     }
@@ -89,8 +87,6 @@ class GachaResultController : public Screen {
         BindHits(gacha);
         BindNotes();
         BindRetry(gacha, UserStatus::Of(replies));
-        _sharing =
-            GetNode().AddChild(_shareCanvas->Root().MakeCopy()).Get<GachaResultSharingOrganizeController>();
         _sharing->CreateGachaImage(_hits);
     }
 
@@ -126,7 +122,7 @@ class GachaResultController : public Screen {
     void BindRetry(const Gacha& gacha, const UserStatus& status) {
         std::string counter = CounterText(gacha);
         _counterText->GetNode().SetActive(!counter.empty());
-        _counterText->SetText(InInk(counter));
+        _counterText->SetText(counter);
         _playButtons->Bind(gacha, status);
         _status->SetGachaStatusText(status);
     }
@@ -157,7 +153,6 @@ class GachaResultController : public Screen {
     Ref<Label> _counterText;
     Ref<GachaPlayButtons> _playButtons;
     Ref<GachaStatusController> _status;
-    TemplateRef _shareCanvas;  // a scene whose layout holds a canvas would get none for the screen
     Ref<GachaResultSharingOrganizeController> _sharing;
 };
 REGISTER_COMPONENT(GachaResultController);

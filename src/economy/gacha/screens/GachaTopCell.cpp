@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "economy/gacha/Routes.h"
-#include "economy/gacha/views/InInk.h"
 #include "engine/scene/Description.h"
 #include "ui/Ask.h"
 #include "ui/Screen.h"
@@ -41,7 +40,7 @@ void GachaTopCell::UpdateContent(const OfferedGacha& offered) {
     _pickup->SetActive(!pickup.empty());
     _pickupText->SetText(pickup);
     _countRarityObj->SetActive(!counter.empty());
-    _countRarityText->SetText(InInk(counter));
+    _countRarityText->SetText(counter);
     _playButtons->Bind(gacha, offered.status);
 }
 

@@ -1,7 +1,6 @@
 #include "economy/gacha/views/GachaProbabilityModal_Diamond.h"
 
 #include "economy/gacha/Probabilities.h"
-#include "economy/gacha/views/InInk.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
 #include "foundations/LanguageManager.h"
@@ -27,8 +26,8 @@ class GachaProbabirityModalListCell : public ListViewCell<Probability> {
 
     void UpdateContent(const Probability& group) override {
         _rarity->SetText(RarityText(group.Rarity));
-        _itemsNameText->SetText(InInk(group.Names()));
-        _itemsProbabirityText->SetText(InInk(group.Probabilities()));
+        _itemsNameText->SetText(group.Names());
+        _itemsProbabirityText->SetText(group.Probabilities());
     }
 
     float WantedHeight(const Probability& group) override {

@@ -3,7 +3,7 @@
 #include <fmt/ranges.h>
 
 #include "cards/CardSettingView.h"
-#include "economy/items/itembox/CardDetailController.h"
+#include "cards/CardDetailController.h"
 #include "economy/items/itembox/ItemConsume.h"
 #include "economy/items/itembox/ItemTransition.h"
 #include "foundations/LanguageManager.h"

@@ -1,0 +1,157 @@
+#include "assets/packages/Packages.h"
+#include "engine/view/Group.h"
+#include "events/elect/ElectEventMypageCollectItemModal.h"
+#include "events/elect/ElectEventRouteStatusController.h"
+#include "events/elect/VoteStage.h"
+#include "events/shell/BonusPages.h"
+#include "events/shell/EventBand.h"
+#include "events/shell/FamilyScreens.h"
+#include "events/shell/VoteDialogs.h"
+#include "events/state/ActionNames.h"
+#include "events/state/Fevers.h"
+#include "events/state/SceneMove.h"
+#include "purchase/sales/AppealCombinedsaleUtil.h"
+#include "records/UserStatus.h"
+#include "ui/Ask.h"
+
+namespace rosarium::elect {
+namespace {
+
+// The vote event's first page: the partner on his stage, the player's ballots, and the way to vote.
+class ElectEventMypageController : public ElectEventScene {
+  public:
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(ElectEventMypageController, _band, _banners, _statusPanel, _voiceMessage,
+                      _selfRankingText, _specialPageButton, _collectItemButton, _collectItemButtonImage,
+                      _feverRibbon));
+        d.Has(MEMBERS(ElectEventMypageController, OnClickGoToTouchGameButton, OnClickCollectItemButton,
+                      OnClickMessagePanel, OnClickRankingButton, OnClickChangePartnerButton,
+                      OnClickSpecialPageButton, OnClickShopButton, OnClickMenuButton));
+    }
+
+  private:
+    // --- starting ---
+
+    ScreenPlan Plan() override {
+        return EventPlan()
+            .Packages(PackageVoiceEvent)
+            .Packages(Reward::Packages())
+            .Masters(Reward::Masters())
+            .User("user/status")
+            .User("user/eventstatus")
+            .Footer();
+    }
+
+    Routine<> BuildRoutine(const Replies& replies) override {
+        _player = rosarium::UserStatus(replies);
+        _band->Show(Event(), Style());
+        _feverRibbon->SetActive(Fevers::InAnyFever(Event(), _player));
+        Files().Show(*_collectItemButtonImage, "scenes/mypage/collect_btn.png");
+        co_await UpdateUserStatusAndUI();
+        co_await All(InitBanners(_banners), Stage().Prepare(*this));
+        _isFirstVisit = !GetElectEventUserStatus().tutorial_end_flg;
+        if (_isFirstVisit) co_await EndTutorial();
+        _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
+        MoveUI();
+        StartRoutine(Stage().FadeInChara());
+    }
+
+    // She begins without a partner of her own choice.
+    Routine<> EndTutorial() {
+        co_await Send(
+            User(ActionNames::ElectMypageSelect, {{"event_cd", EventCode()}, {"vote_chara_cd", ""}}),
+            OnStatus(Errors()));
+        co_await UpdateUserStatusAndUI();
+    }
+
+    Routine<> OpenedRoutine() override {
+        Stage().PlayHighestVoice();
+        Stage().SetTalkative(true);
+        if (_isFirstVisit) co_await ShowGuide(GuideKind::Mypage);
+        if (_appeal && co_await AppealCombinedsaleUtil::Show(*_appeal, _player))
+            SceneMove::MoveToMypage(EventFamily::Elect);
+    }
+
+    Routine<> UpdateUserStatusAndUI() {
+        co_await RefreshUserStatus();
+        const UserStatus& status = GetElectEventUserStatus();
+        Get<ElectEventRouteStatusController>()->Init(Event(), status);
+        _selfRankingText->SetText(status.DisplayRank());
+        _specialPageButton->SetActive(status.vote_specialpage_scene.NonEmpty());
+    }
+
+    // One after the other they slide in from the left.
+    void MoveUI() {
+        constexpr float seconds = 0.25f, apart = 0.125f, way = 100;
+        for (int i = 0; Node * part : {_collectItemButton.Get(), _voiceMessage.Get(), _statusPanel.Get()}) {
+            Vector2 place = part->AnchoredPosition();
+            part->GetOrAdd<Group>().SetAlpha(0);
+            part->SetAnchoredPosition(place - Vector2(way, 0));
+            Tween(*part).Wait(apart * i++).Fade(1, seconds).With().Move(place, seconds, Ease::OutBack).Play();
+        }
+    }
+
+    // --- voting ---
+
+    Routine<> OnClickGoToTouchGameButton() {
+        if (!co_await AskForVote()) co_return;
+        co_await ShowBonusPages(*this, GetNormalBonuses(Event(), _earned));
+        co_await Stage().LevelupChara();
+    }
+
+    Routine<bool> AskForVote() {
+        InputPause pause;
+        VoteSetting setting = VoteSetting::Of(Event(), co_await Files().LoadVoteModalMetaData());
+        const UserStatus& status = GetElectEventUserStatus();
+        Stage().SetTalkative(false);
+        bool hasVoted = co_await RunVote(
+            std::move(setting), {status.total_get_collect_count, status.total_collect_count()},
+            [this](const ElectEventVoteParam& vote) { return Vote(vote); },
+            [this] { return UpdateUserStatusAndUI(); });
+        Stage().SetTalkative(true);
+        co_return hasVoted;
+    }
+
+    Routine<> Vote(ElectEventVoteParam vote) {
+        Replies replies =
+            co_await Send(User(ActionNames::CollectItemUse, {{"event_cd", EventCode()},
+                                                             {"item_count", vote.VoteNum},
+                                                             {"vote_chara_cd", vote.VoteCharaCd},
+                                                             {"vote_category", vote.VoteCategoryCd}}),
+                          OnStatus(Errors()));
+        if (!replies) co_await EndRoutine();
+        _earned = replies[ActionNames::CollectItemUse];
+    }
+
+    // --- other buttons ---
+
+    Routine<> OnClickCollectItemButton() {
+        co_await Ask<ElectEventMypageCollectItemModal>([this](auto& modal) { modal.Init(Event(), _player); });
+    }
+    void OnClickMessagePanel() { Stage().PlayNextVoice(); }
+    void OnClickRankingButton() { SceneMove::MoveToRanking(EventFamily::Elect); }
+    void OnClickChangePartnerButton() {
+        SceneMove::MoveToRanking(EventFamily::Elect,
+                                 {.isInsideEvent = true, .panel = EventRankingPlace::PanelType::RouteSelect});
+    }
+    void OnClickSpecialPageButton() { OnMenuChosen(EventMenuItem::SpecialPage); }
+    void OnClickShopButton() { SceneMove::MoveToCombinedsaleScene(Event()); }
+    void OnClickMenuButton() { ShowMenuModal(); }
+
+    VoteStage& Stage() const { return *Get<VoteStage>(); }
+
+    Ref<EventBand> _band;
+    Ref<BannerRow> _banners;
+    Ref<Node> _statusPanel, _voiceMessage, _specialPageButton, _collectItemButton, _feverRibbon;
+    Ref<Picture> _collectItemButtonImage;
+    Ref<Label> _selfRankingText;
+
+    rosarium::UserStatus _player;  // as she came in
+    Option<AppealCombinedsaleGet> _appeal;
+    bool _isFirstVisit = false;
+    Json _earned;  // the reply to her last vote
+};
+REGISTER_COMPONENT(ElectEventMypageController);
+
+}  // namespace
+}  // namespace rosarium::elect

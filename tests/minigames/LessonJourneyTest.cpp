@@ -1,0 +1,302 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "assets/sound/Voice.h"
+#include "core/CoreManager.h"
+#include "core/store/UserConfig.h"
+#include "foundations/Random.h"
+#include "localgame/actions/Lessons.h"
+#include "minigames/MinigameRules.h"
+#include "tests/journeys/Customer.h"
+#include "tests/journeys/SceneSample.h"
+#include "ui/OpenScene.h"
+
+namespace rosarium::minigames {
+namespace {
+
+using localgame::Endpoint;
+using localgame::Visit;
+
+constexpr auto helperScene = "EventScenarioEventMinigameFriendSelectScene";
+
+void EarnDates(localgame::Server& server) {
+    server.Change([](Visit& visit) {
+        visit.player.excellent_count = 5;
+        visit.player.Part<localgame::Lessons>().event_excellent_counts["star_soiree"] = 5;
+    });
+}
+
+const SceneSample dateSample{"BonusMinigameTopScene", {}, {.prepare = EarnDates}};
+const SceneSample eventDateSample{"EventScenarioEventBonusMinigameTopScene", {}, {.prepare = EarnDates}};
+
+struct Pupil : Customer {
+    explicit Pupil(const JourneySetup& setup = {}) : Customer(setup) { Random().seed(7); }
+
+    bool Arrive(const std::string& scene) { return ReachScene(scene) && Settle(); }
+    int64_t Stamina() { return Player().stamina.value; }
+
+    void Enter(const Venue& venue) {
+        Open(venue.lessonScene);
+        Wait(0.5);
+        if (Find("閉じる")) Press("閉じる");  // the event's guide
+    }
+
+    // Taps in every frame, from the button that plays until the result.
+    void Hammer(std::string_view button, const MinigameRules& rules) {
+        Tap(button);
+        Until([&] {
+            if (Scene() == rules.resultScene) return true;
+            Find(button) ? Tap(button) : Tap(engine::Vector2{375, 700});
+            return false;
+        });
+        Settle();
+    }
+
+    void Watch(const MinigameRules& rules, const std::string& name, double pace) {
+        Arrive(rules.effectScene);
+        for (int i = 0; i < 6; ++i) {
+            Wait(pace);
+            Picture(name + "-" + std::to_string(i));
+        }
+        Arrive(rules.resultScene);
+        Wait(0.6);
+    }
+
+    void LeaveDateResult() {
+        if (Sees("彼からの贈りもの")) Press("OK");
+        Tap("_minigameButton");
+    }
+
+    void Recover(const char* picture) {
+        Press("_lessonButton");
+        Picture(picture);
+        Press("_accept");
+        EXPECT_TRUE(Sees("スタミナが回復しました。"));
+        Press("_last");
+        EXPECT_TRUE(Sees(std::to_string(Stamina()) + "/100"));
+    }
+
+    // An item as long as she has one, then gems.
+    void RecoverBothWays() {
+        Server().Change([](Visit& visit) { visit.player.items = {{"nml_002_001", 1}}; });
+        for (const char* way : {"lesson-use", "lesson-buy"}) {
+            Server().Change([](Visit& visit) { visit.player.stamina.value = 19; });
+            Open(Scene());
+            Recover(way);
+            EXPECT_GE(Stamina(), 39);
+        }
+        EXPECT_EQ(Server().Count("item/use"), 1);
+        EXPECT_EQ(Server().Count("shop/buyitem"), 1);
+    }
+};
+
+TEST(LessonJourney, PlaysUntilTheDateRecoversAndFindsAllInTheHistory) {
+    Pupil her;
+    her.Enter(MainVenue);
+    her.Picture("lesson-top");
+
+    std::set<bool> outcomes;
+    int plays = 0;
+    while (her.Player().excellent_count < 5 || outcomes.size() < 2) {
+        ASSERT_LT(plays, 30);
+        if (her.Player().excellent_count >= 5)
+            her.Server().Change([](Visit& v) { v.player.excellent_count = 4; });
+        her.Open(MainVenue.lessonScene);
+        if (her.Stamina() < 20) her.Recover("lesson-short");
+        auto before = her.Player();
+        her.Hammer("_lessonButton", Lesson);
+        EXPECT_EQ(her.Server().Count("minigame/exec"), ++plays);
+        EXPECT_EQ(her.Server().Count("collect/item/info"), plays) << "one result a play";
+        EXPECT_EQ(her.Stamina(), before.stamina.value - 20);
+
+        bool isExcellent = her.Player().excellent_count > before.excellent_count;
+        EXPECT_TRUE(her.Find(isExcellent ? "_winner" : "_draw"));
+        her.Wait(0.5);
+        if (outcomes.insert(isExcellent).second)
+            her.Picture(isExcellent ? "lesson-excellent" : "lesson-draw");
+    }
+
+    her.Tap("_bonusMinigameButton");
+    ASSERT_TRUE(her.Arrive(MainVenue.bonusScene));
+    her.Picture("date-top");
+    her.Tap("_playButton");
+    her.Watch(Bonus, "date-effect", 1.2);
+    her.Picture("date-result");
+    EXPECT_EQ(her.Player().excellent_count, 0);
+    her.LeaveDateResult();
+    ASSERT_TRUE(her.Arrive(MainVenue.lessonScene));
+
+    her.Tap("_historyButton");
+    ASSERT_TRUE(her.Arrive(MainVenue.historyScene));
+    her.Picture("lesson-history");
+    EXPECT_EQ(her.game.SceneRoot().GetBelow<List>()->Count(), plays + 1);
+    EXPECT_TRUE(her.Sees("秘密のデート"));
+}
+
+TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
+    Pupil her({.shape = Play::tallPhone});
+    her.Enter(MainVenue);
+    her.Tap("_summaryButton");
+    her.Watch(Lesson, "lesson-effect", 0.95);
+    EXPECT_EQ(her.Stamina(), 0);
+
+    her.Server().Change([](Visit& visit) { visit.player.excellent_count = 0; });
+    her.Open(MainVenue.lessonScene);
+    her.Press("_lessonButton");
+    her.Tap("_adButton");
+    ASSERT_TRUE(her.Until([&] { return her.Stamina() == 20 && her.Find("_last"); }));
+    her.Wait(0.5);
+    her.Press("_last");
+    her.RecoverBothWays();
+}
+
+TEST(LessonJourney, InTheEventFriendsHelp) {
+    Pupil her({.shape = Play::tablet});
+    her.Server().Change([](Visit& visit) {
+        visit.player.stamina.value = 59;
+        visit.player.Part<localgame::Lessons>().event_excellent_counts["star_soiree"] = 4;
+    });
+    her.Enter(EventVenue);
+    her.Picture("event-lesson-top");
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.Arrive(helperScene));
+    auto* list = her.game.SceneRoot().GetBelow<List>();
+    for (int row : {0, 1, 2}) {
+        her.Tap(*list->CellAt(row)->Find("_checkButton"));
+        her.Wait(0.6);
+    }
+    her.Picture("event-lesson-friends");
+    EXPECT_TRUE(her.Sees("これ以上はさそえません")) << "her stamina pays for two";
+
+    her.Hammer("_takeFriendBattleButton", EventLesson);
+    her.Wait(0.5);
+    her.Picture("event-lesson-result");
+    EXPECT_EQ(her.Server().Count(EventLesson.execAction), 1);
+    Json asked = her.LastAsked(EventLesson.execAction);
+    EXPECT_EQ(asked.GetAsLong("summary_flg", 0), 1);
+    EXPECT_EQ(asked["help_friend_list"].Elements().size(), 2u);
+    EXPECT_EQ(her.Stamina(), 19);
+
+    EarnDates(her.Server());
+    her.Open(EventVenue.lessonScene);
+    her.Tap("_secretDateButton");
+    ASSERT_TRUE(her.Arrive(EventVenue.bonusScene));
+    her.Picture("event-date-top");
+    her.Hammer("_playButton", EventBonus);
+    her.Wait(0.5);
+    her.LeaveDateResult();
+    ASSERT_TRUE(her.Arrive(EventVenue.lessonScene));
+    her.RecoverBothWays();
+
+    her.Tap("_historyButton");
+    ASSERT_TRUE(her.Arrive(EventVenue.historyScene));
+    her.Picture("event-lesson-history");
+    EXPECT_EQ(her.game.SceneRoot().GetBelow<List>()->Count(), 2);
+    EXPECT_TRUE(her.Sees("59→19"));
+}
+
+TEST(LessonJourney, AShortageThatOnlyTheServerKnows) {
+    Pupil her;
+    auto drain = [&](int64_t left) { her.Server().Change([=](Visit& v) { v.player.stamina.value = left; }); };
+    her.Enter(MainVenue);
+    drain(0);
+    her.Press("_lessonButton");
+    her.Press("_cancel");
+    drain(20);
+    UserConfig::MinigameEffectFlg.Set(false);
+    her.Tap("_lessonButton");
+    her.Until([&] { return her.Scene() != MainVenue.lessonScene; });
+    EXPECT_EQ(her.Scene(), Lesson.resultScene) << "the lock has opened, and the effect is left out";
+    her.Settle();
+
+    drain(20);
+    her.Enter(EventVenue);
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.Arrive(helperScene));
+    drain(0);
+    her.Tap("_singleBattleButton");
+    ASSERT_TRUE(her.Arrive(EventVenue.lessonScene));
+    EXPECT_TRUE(her.LastAsked(EventLesson.execAction)["help_friend_list"].IsNull());
+    EXPECT_TRUE(her.Sees("0/100"));
+}
+
+TEST(LessonJourney, WhatIsMissingStopsNothing) {
+    Pupil her;
+    her.Server().SetData(Endpoint::Master, "minigame/effect", "{}");
+    her.Server().Change([](Visit& visit) { visit.player.deck = {"unknown", ""}; });
+    her.Open(MainVenue.lessonScene);
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.Arrive(Lesson.resultScene));
+    EXPECT_FALSE(Voice::IsPlaying());
+
+    her.Server().SetData(Endpoint::User, "deck/rival", R"({"rivals": []})");
+    OpenScene(MainVenue.bonusScene);
+    ASSERT_TRUE(her.Arrive(MainVenue.lessonScene)) << "no date is due";
+    EXPECT_TRUE(her.Find("_absent"));
+    her.Press("_lessonButton");
+    EXPECT_EQ(her.Server().Count("minigame/exec"), 1);
+}
+
+TEST(LessonJourney, AVoiceHoldsTheNextStepUntilATap) {
+    Pupil her;
+    her.Enter(MainVenue);
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.Arrive(Lesson.effectScene));
+    ASSERT_TRUE(her.Until([] { return Voice::IsPlaying(); }));
+    CoreManager::Instance().Sound().Pause(SoundChannelKind::Voice, true);
+    her.Wait(10);
+    EXPECT_EQ(her.Scene(), Lesson.effectScene);
+    her.Tap("_tapButton");
+    EXPECT_TRUE(her.ReachScene(Lesson.resultScene, 5));
+}
+
+TEST(LessonJourney, ChangingTheRivalPlaysAgainstTheOther) {
+    Pupil her;
+    her.Server().SetData(Endpoint::User, "deck/rival", R"({"rivals": [
+        {"friend_search_code": "654EH3XNW", "nickname": "こはる"},
+        {"friend_search_code": "Z27XKU7JN", "nickname": "杏ジャム"}]})");
+    her.Enter(MainVenue);
+    bool metKoharu = her.Sees("こはる");
+    her.Press("_changeButton");
+    EXPECT_TRUE(her.Sees(metKoharu ? "杏ジャム" : "こはる"));
+    her.Press("_lessonButton");
+    EXPECT_EQ(her.LastAsked(Lesson.execAction).GetAsString("friend_search_code"),
+              metKoharu ? "Z27XKU7JN" : "654EH3XNW");
+}
+
+TEST(LessonJourney, FriendsWhoCannotHelp) {
+    Pupil her({.shape = Play::tallPhone});
+    her.Server().SetData(Endpoint::User, "event/friend/list",
+                         R"({"friend_minigame_enable_count": 1, "friend_list": [
+        {"friend_search_code": "654EH3XNW", "nickname": "こはる", "next_reset_limit": 5400}]})");
+    her.Open(helperScene);
+    EXPECT_TRUE(her.Sees("あと1時間30分でさそえます"));
+
+    her.Server().SetData(Endpoint::User, "event/friend/list", "{}");
+    for (bool isFirstVisit : {true, false}) {
+        her.Open(helperScene);
+        her.Wait(0.5);
+        ASSERT_EQ(her.Sees("OK"), isFirstVisit);
+        if (isFirstVisit) her.Press("OK");
+    }
+    EXPECT_TRUE(her.Find("_makeFriendButton"));
+    her.Picture("event-lesson-no-friends");
+}
+
+TEST(LessonJourney, TheMissionButtonShowsOnceItsPointsAreEarned) {
+    for (int points : {399, 400}) {
+        Pupil her({.shape = points == 400 ? Play::tablet : Play::tallPhone});
+        her.Server().SetData(Endpoint::User, "user/status",
+                             R"({"mission_minigame_p_base": 100,
+            "mission_list": [{"type": "parameter", "mission_cd": "sorei_2_lesson"}], "minigame_point": )" +
+                                 std::to_string(points) + "}");
+        her.Open(MainVenue.lessonScene);
+        her.Picture(points == 400 ? "lesson-top-tablet" : "lesson-top-tall");
+        EXPECT_EQ(her.Find("_missionButton") != nullptr, points == 400);
+    }
+}
+
+}  // namespace
+}  // namespace rosarium::minigames
