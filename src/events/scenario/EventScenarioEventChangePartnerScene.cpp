@@ -121,8 +121,8 @@ class ScenarioEventChangePartnerController : public ScenarioEventScene {
     }
 
     void ShowBonuses() {
-        constexpr std::string_view types[] = {BonusTypeAllSweetClear, BonusTypeAllPremiereClear,
-                                              BonusTypeAllSecretClear};
+        constexpr std::string_view types[] = {BonusType::BonusTypeAllSweetClear, BonusType::BonusTypeAllPremiereClear,
+                                              BonusType::BonusTypeAllSecretClear};
         for (size_t i = 0; i < Endings.size(); ++i) {
             auto bonus = FirstOption(Event().bonus_list, [&](const ScenarioEvent::Bonus& row) {
                 return row.bonus_type == types[i] && IsOfShownRoute(row.event_chara_cd);

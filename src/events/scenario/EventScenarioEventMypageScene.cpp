@@ -10,6 +10,7 @@
 #include "events/scenario/Voices.h"
 #include "events/shell/EventBand.h"
 #include "events/shell/FamilyScreens.h"
+#include "events/shell/VoteDialogs.h"
 #include "events/state/ActionNames.h"
 #include "events/state/ScenarioRules.h"
 #include "events/state/SceneMove.h"
@@ -86,7 +87,7 @@ class ScenarioEventMypageController : public ScenarioEventScene {
     Bonuses BonusesToTell(const UserMypagevisited& visit) {
         Bonuses bonuses;
         for (const std::string& code : std::exchange(Given(MypageRoute).entry_bonus_cd_list, {})) {
-            for (std::string_view type : {BonusTypeEntry, BonusTypeFirstEntry}) {
+            for (std::string_view type : {BonusType::BonusTypeEntry, BonusType::BonusTypeFirstEntry}) {
                 for (const ScenarioEvent::Bonus& bonus : BonusFinder::FindByBonusType(Event(), type))
                     if (bonus.event_bonus_cd == code) bonuses.push_back(bonus);
             }
@@ -171,7 +172,26 @@ class ScenarioEventMypageController : public ScenarioEventScene {
 
     // --- the vote ---
 
-    void OnClickVoteButton() { LOG_INFO("door: the scenario event's vote"); }
+    Routine<> OnClickVoteButton() {
+        co_await RunVote(
+            VoteSetting::Of(Event()), ElectEventVoteParam(_status.event_p, _status.vote_parameter),
+            [this](const ElectEventVoteParam& vote) { return Vote(vote); },
+            [this] { return UpdateUserStatus(); });
+    }
+
+    Routine<> Vote(ElectEventVoteParam vote) {
+        co_await Send(User(ActionNames::EventParameterVote, {{"event_cd", EventCode()},
+                                                             {"vote_parameter", vote.VoteNum},
+                                                             {"vote_chara_cd", vote.VoteCharaCd}}));
+    }
+
+    Routine<> UpdateUserStatus() {
+        Option<UserStatus> status = co_await EntryCheck(EventCode());
+        if (!status) co_return;
+        _status.event_p = status->event_p;
+        _status.vote_parameter = status->vote_parameter;
+        ShowButtons();
+    }
 
     const std::string& Route() const { return _status.event_route_cd; }
 

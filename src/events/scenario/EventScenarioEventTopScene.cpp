@@ -1,4 +1,5 @@
 #include "assets/packages/Picture.h"
+#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "events/scenario/Routes.h"
 #include "events/shell/EventBand.h"

@@ -15,7 +15,7 @@ void RouteEndView::Describe(Description& d) {
 }
 
 void RouteEndView::Show(const Content& ending) {
-    constexpr Color onGold = Color::Rgb(0x3A2144), onViolet = Color::Rgb(0xFFF9EC);
+    const Color onGold = Color::Hex(0x3A2144), onViolet = Color::Hex(0xFFF9EC);
     GetNode().SetActive(!ending.name.empty());
     _name->SetText(ending.name);
     _name->SetColor(ending.isLit ? onGold : onViolet);
