@@ -25,10 +25,13 @@ struct ScenarioWays {
     void List(FieldList& fields) { fields(NAMED(ways)); }
 };
 
-Refusal NotOnHerWay(const std::string& what) { return {"0101", "ParametersError", what + " is not open to her."}; }
+Refusal NotOnHerWay(const std::string& what) {
+    return {"0101", "ParametersError", what + " is not open to her."};
+}
 
 struct ScenarioReader {
-    explicit ScenarioReader(Visit& visit) : ScenarioReader(visit, Event::Asked(visit, Event::Family::Scenario)) {}
+    explicit ScenarioReader(Visit& visit)
+        : ScenarioReader(visit, Event::Asked(visit, Event::Family::Scenario)) {}
     ScenarioReader(Visit& visit, Event of)
         : event(std::move(of)), way(visit.player.Part<ScenarioWays>().ways[event.code]) {}
 
@@ -36,7 +39,8 @@ struct ScenarioReader {
 
     Json Chapter() const {
         for (const Json& chapter : Story()["chapter_list"].Elements()) {
-            if (chapter.GetAsLong("story_num", 0) == way.chapter && chapter.GetAsString("route_type") == way.ending)
+            if (chapter.GetAsLong("story_num", 0) == way.chapter &&
+                chapter.GetAsString("route_type") == way.ending)
                 return chapter;
         }
         return {};
@@ -58,7 +62,9 @@ struct ScenarioReader {
     }
 
     bool IsAtFork() const { return Mission().GetAsString("mission_type") == "117"; }
-    bool MayRead(const std::string& ticket) const { return !ticket.empty() && ticket == Ticket() && Mission().IsNull(); }
+    bool MayRead(const std::string& ticket) const {
+        return !ticket.empty() && ticket == Ticket() && Mission().IsNull();
+    }
 
     int64_t Required(const std::string& ending) const {
         const char* list = IsAtFork() ? "event_route_mission" : "event_parameter_mission";
@@ -71,7 +77,8 @@ struct ScenarioReader {
     }
 
     bool HasEndWith(const std::string& eventChara) const {
-        std::string route = FindRow(event.row["event_chara"], "event_chara_cd", eventChara).GetAsString("event_route_cd");
+        std::string route =
+            FindRow(event.row["event_chara"], "event_chara_cd", eventChara).GetAsString("event_route_cd");
         return HasReached(route, "a") || HasReached(route, "b") || HasReached(route, "c");
     }
 
@@ -85,7 +92,8 @@ struct ScenarioReader {
         JsonValue::Array won;
         for (const Json& bonus : event.Bonuses()) {
             std::string code = bonus.GetAsString("event_bonus_cd");
-            if (isDue(bonus.GetAsString("bonus_type"), bonus) && event.Award(code, bonus)) won.push_back(code);
+            if (isDue(bonus.GetAsString("bonus_type"), bonus) && event.Award(code, bonus))
+                won.push_back(code);
         }
         return won;
     }
@@ -149,14 +157,16 @@ JsonValue ListScenarioStory(Visit& visit) {
                            {"event_route_cd", end["event_route_cd"]},
                            {"route", end["route_type"]}});
     }
-    JsonValue reply{{"chara_cd", her.Chapter().GetAsString("chara_cd")},
-                    {"ticket_no", her.way.ticket},
-                    {"ticket_cd", her.Ticket()},
-                    {"mission_cd", her.Mission().GetAsString("mission_cd")},
-                    {"clear_chara_list", cleared},
-                    {"clear_mission_list", JsonValue::Array(her.way.missions.begin(), her.way.missions.end())}};
+    JsonValue reply{
+        {"chara_cd", her.Chapter().GetAsString("chara_cd")},
+        {"ticket_no", her.way.ticket},
+        {"ticket_cd", her.Ticket()},
+        {"mission_cd", her.Mission().GetAsString("mission_cd")},
+        {"clear_chara_list", cleared},
+        {"clear_mission_list", JsonValue::Array(her.way.missions.begin(), her.way.missions.end())}};
     std::string route = visit.asked.GetAsString("event_route_cd", her.event.hers.route);
-    for (std::string ending : {"a", "b", "c"}) reply["clear_" + ending + "1_flg"] = her.HasReached(route, ending) ? 1 : 0;
+    for (std::string ending : {"a", "b", "c"})
+        reply["clear_" + ending + "1_flg"] = her.HasReached(route, ending) ? 1 : 0;
     return reply;
 }
 
@@ -210,8 +220,10 @@ JsonValue CompleteScenarioTicket(Visit& visit) {
 
 JsonValue CompleteScenarioMission(Visit& visit) {
     ScenarioReader her(visit);
-    const std::string code = visit.asked.GetAsString("mission_cd"), ending = visit.asked.GetAsString("route_type");
-    if (code.empty() || code != her.Mission().GetAsString("mission_cd") || her.event.hers.points < her.Required(ending))
+    const std::string code = visit.asked.GetAsString("mission_cd"),
+                      ending = visit.asked.GetAsString("route_type");
+    if (code.empty() || code != her.Mission().GetAsString("mission_cd") ||
+        her.event.hers.points < her.Required(ending))
         throw NotOnHerWay(code);
 
     if (her.IsAtFork()) {
@@ -235,7 +247,8 @@ JsonValue ListEpilogues(Visit& visit) {
     ScenarioReader her(visit);
     JsonValue::Array rows;
     for (const Json& epilogue : her.event.row["event_epilog"]["chara_list"].Elements()) {
-        int status = OwnsEpilogue(visit, epilogue) ? 2 : int(her.HasEndWith(epilogue.GetAsString("event_chara_cd")));
+        int status =
+            OwnsEpilogue(visit, epilogue) ? 2 : int(her.HasEndWith(epilogue.GetAsString("event_chara_cd")));
         rows.push_back({{"epilog_item_cd", epilogue["epilog_item_cd"]},
                         {"chara_cd", epilogue["chara_cd"]},
                         {"event_chara_cd", epilogue["event_chara_cd"]},
@@ -248,13 +261,15 @@ JsonValue ListEpilogues(Visit& visit) {
 void AfterEpilogueSold(Visit& visit, JsonValue&) {
     const std::string sold = visit.asked.GetAsString("shop_item_cd");
     for (const Json& row : visit.masters.Find("event/mst")["event_list"].Elements()) {
-        Json epilogues = row["event_epilog"]["chara_list"], epilogue = FindRow(epilogues, "shop_item_cd", sold);
+        Json epilogues = row["event_epilog"]["chara_list"],
+             epilogue = FindRow(epilogues, "shop_item_cd", sold);
         if (epilogue.IsNull()) continue;
 
         ScenarioReader her(visit);
         if (!her.HasEndWith(epilogue.GetAsString("event_chara_cd")))
             throw Refusal{"1401", "NotSaleShopItemError", "このエピローグは、まだ購入できません。"};
-        if (std::ranges::all_of(epilogues.Elements(), [&](const Json& each) { return OwnsEpilogue(visit, each); }))
+        if (std::ranges::all_of(epilogues.Elements(),
+                                [&](const Json& each) { return OwnsEpilogue(visit, each); }))
             her.Award([](const std::string& type, const Json&) { return type == "aepi"; });
     }
 }

@@ -121,7 +121,8 @@ class ScenarioEventChangePartnerController : public ScenarioEventScene {
     }
 
     void ShowBonuses() {
-        constexpr std::string_view types[] = {BonusType::BonusTypeAllSweetClear, BonusType::BonusTypeAllPremiereClear,
+        constexpr std::string_view types[] = {BonusType::BonusTypeAllSweetClear,
+                                              BonusType::BonusTypeAllPremiereClear,
                                               BonusType::BonusTypeAllSecretClear};
         for (size_t i = 0; i < Endings.size(); ++i) {
             auto bonus = FirstOption(Event().bonus_list, [&](const ScenarioEvent::Bonus& row) {
@@ -179,7 +180,8 @@ class ScenarioEventChangePartnerController : public ScenarioEventScene {
         Replies replies = co_await Send(
             User(ActionNames::EventCharaChange, {{"event_cd", EventCode()}, {"event_route_cd", route}}),
             OnStatus(Errors()));
-        if (replies) OpenScene(MypageRoute, {replies.As<CharaChange>(ActionNames::EventCharaChange).bonus_list});
+        if (replies)
+            OpenScene(MypageRoute, {replies.As<CharaChange>(ActionNames::EventCharaChange).bonus_list});
     }
 
     Standing _standing;

@@ -107,8 +107,8 @@ class ScenarioEventMypageController : public ScenarioEventScene {
     void ShowButtons() {
         _balloonFever->SetActive(_status.IsInFever());
         _shareButton->SetActive(!_status.IsPostEnd());
-        _storyText->SetText(
-            Localize(_status.IsPostEnd() ? "SCENARIO_EVENT_MYPAGE_NEW_STORY" : "SCENARIO_EVENT_MYPAGE_STORY"));
+        _storyText->SetText(Localize(_status.IsPostEnd() ? "SCENARIO_EVENT_MYPAGE_NEW_STORY"
+                                                         : "SCENARIO_EVENT_MYPAGE_STORY"));
         _voteButton->GetNode().SetActive(Event().vote_flg);
         _voteButton->SetInteractable(_status.event_p > _status.vote_parameter);
     }

@@ -34,7 +34,9 @@ RouteProgress ProgressOn(const std::string& route, const ScenarioEvent& event, c
 
 class StoryProgressListViewCell : public ListViewCell<RouteProgress> {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(StoryProgressListViewCell, _face, _current, _view)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(StoryProgressListViewCell, _face, _current, _view));
+    }
 
     void UpdateContent(const RouteProgress& route) override {
         _face->Show(route.face);

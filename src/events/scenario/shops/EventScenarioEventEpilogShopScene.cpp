@@ -15,6 +15,7 @@
 #include "records/StorySpecial.h"
 #include "rewards/Thumbnail.h"
 #include "ui/Ask.h"
+#include "ui/SceneArguments.h"
 #include "ui/Send.h"
 #include "ui/views/Carousel.h"
 
@@ -26,7 +27,8 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
   public:
     static void Describe(Description& d) {
         using Self = ScenarioEventEpilogShopController;
-        d.Has(MEMBERS(Self, _backdrop, _carousel, _band, _detail, _empty, _appeal, _headline, _title, _outline))
+        d.Has(MEMBERS(Self, _backdrop, _carousel, _band, _detail, _empty, _appeal, _headline, _title,
+                      _outline))
             .Has(MEMBERS(Self, _price, _information, _bonus, _bonusImage, _digest, _purchase, _purchased))
             .Has(MEMBERS(Self, TurnLeft, TurnRight, OnClickEpilogBonusButton, OnClickFreeDigestButton))
             .Has(MEMBERS(Self, OnClickPurchaseButton, OnClickPurchasedButton));
@@ -49,8 +51,11 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
 
     ScreenPlan Plan() override {
         return EventPlan("SCENARIO_EVENT_EPILOGUE_TITLE", Back::To(MypageRoute))
-            .Packages(Reward::Packages(), PackageTextureChara, PackageVoiceEvent).Masters(Reward::Masters())
-            .User("user/statusmin").User(ActionNames::EventEpilogGet, {{"event_cd", EventCode()}}).Footer();
+            .Packages(Reward::Packages(), PackageTextureChara, PackageVoiceEvent)
+            .Masters(Reward::Masters())
+            .User("user/statusmin")
+            .User(ActionNames::EventEpilogGet, {{"event_cd", EventCode()}})
+            .Footer();
     }
 
     void Build(const Replies& replies) override {
@@ -58,7 +63,8 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
         std::vector<PartnerPage> pictures;
         const auto offered = replies.As<EpilogGet>(ActionNames::EventEpilogGet);
         for (const EpilogGet::Epilog& hers : offered.chara_list) {
-            auto epilog = FirstWith(Event().event_epilog.epilog_list, &Epilog::epilog_item_cd, hers.epilog_item_cd);
+            auto epilog =
+                FirstWith(Event().event_epilog.epilog_list, &Epilog::epilog_item_cd, hers.epilog_item_cd);
             if (!epilog) continue;
             _pages.push_back({*epilog, hers.purchase_status});
             pictures.push_back(PartnerPage::Of(*this, "scenes/epilog/items/" + hers.epilog_item_cd + ".png"));
@@ -103,7 +109,9 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
 
     void TurnLeft() { _carousel->Turn(-1); }
     void TurnRight() { _carousel->Turn(1); }
-    void OnClickPurchasedButton() { OpenScene("CollectionSavedStoryScene", ScreenPlace{.tab = 0, .code = Shown().chara_cd}); }
+    void OnClickPurchasedButton() {
+        OpenScene("CollectionSavedStoryScene", ScreenPlace{.tab = 0, .code = Shown().chara_cd});
+    }
 
     Routine<> OnClickFreeDigestButton() {
         co_await PlayDigestStory(Shown().digest_ticket_cd);
@@ -112,24 +120,31 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
 
     Routine<> OnClickEpilogBonusButton() {
         const AvatarMst& item = Masters::Row<AvatarMst>(Shown().avatar_item_cd);
-        co_await Ask<CountDialog>({.reward = Clothes(), .name = item.item_name,
+        co_await Ask<CountDialog>({.reward = Clothes(),
+                                   .name = item.item_name,
                                    .remark = Localize("CHARM_VALUE") + std::to_string(item.charm_value),
-                                   .isSoldOut = true, .wording = {"SCENARIO_EVENT_EPILOGUE_BONUS"}});
+                                   .isSoldOut = true,
+                                   .wording = {"SCENARIO_EVENT_EPILOGUE_BONUS"}});
     }
 
     std::string Contents() {
         const AvatarMst& item = Masters::Row<AvatarMst>(Shown().avatar_item_cd);
         const std::string& voice = Masters::Row<SpecialvoiceMst>(Shown().special_voice_cd).message_text;
-        std::string clothes = Format("{0} ({1}{2})", item.item_name, Localize("CHARM_VALUE"), item.charm_value);
+        std::string clothes =
+            Format("{0} ({1}{2})", item.item_name, Localize("CHARM_VALUE"), item.charm_value);
         return Localize("COMBINED_SALE_CONTENTS") + Localize("COMBINED_SALE_CONTENTS_LIST", clothes) +
                (voice.empty() ? "" : Localize("COMBINED_SALE_CONTENTS_LIST", voice));
     }
 
     Routine<> OnClickPurchaseButton() {
         Page& page = Shown();
-        Offer offer{.order = {.shop_item_cd = page.shop_item_cd, .price = {Currency::Gems, page.point_price},
-                              .event_cd = EventCode(), .onStatus = Errors()},
-                    .goods = {.picture = PictureOf::CharaFace(page.chara_cd), .name = Story().title, .contents = Contents()},
+        Offer offer{.order = {.shop_item_cd = page.shop_item_cd,
+                              .price = {Currency::Gems, page.point_price},
+                              .event_cd = EventCode(),
+                              .onStatus = Errors()},
+                    .goods = {.picture = PictureOf::CharaFace(page.chara_cd),
+                              .name = Story().title,
+                              .contents = Contents()},
                     .ways = {.gems = "GemShopScene"}};
         offer.tellOutcome = [&](auto&, int, auto&) {
             page.purchaseStatus = Buyed;
@@ -139,11 +154,13 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
     }
 
     Routine<> GetUserBonus() {
-        Replies replies = co_await Send(User(ActionNames::EventBonusSpecialitem, {{"event_cd", EventCode()}}));
+        Replies replies =
+            co_await Send(User(ActionNames::EventBonusSpecialitem, {{"event_cd", EventCode()}}));
         auto bonuses = BonusesForAll();
         if (bonuses.empty()) co_return;
         auto items = replies.As<BonusSpecialitem>(ActionNames::EventBonusSpecialitem).special_item_list;
-        auto item = FirstWith(items, &BonusSpecialitem::Item::special_item_cd, bonuses.front().event_bonus_cd);
+        auto item =
+            FirstWith(items, &BonusSpecialitem::Item::special_item_cd, bonuses.front().event_bonus_cd);
         if (item && item->get_flg) co_await AnnounceBonuses(bonuses);
     }
 

@@ -28,11 +28,11 @@ class ScenarioEventMissionSceneController : public ScenarioEventScene {
 
     ScreenPlan Plan() override {
         _isAnnounced = std::exchange(Given(LoveMissionRoute).startMissionEffect, false);
-        ScreenPlan plan =
-            EventPlan("SCENARIO_EVENT_LOVE_MISSION_NAME", Back::Do([this] { OpenStoryList(_standing.Route()); }))
-                .Packages(PackageTextureChara, PackageVoiceStory)
-                .User(ActionNames::EventUserStatus, {{"event_cd", EventCode()}})
-                .User(ActionNames::EventStoryNextticket, {{"event_cd", EventCode()}});
+        ScreenPlan plan = EventPlan("SCENARIO_EVENT_LOVE_MISSION_NAME",
+                                    Back::Do([this] { OpenStoryList(_standing.Route()); }))
+                              .Packages(PackageTextureChara, PackageVoiceStory)
+                              .User(ActionNames::EventUserStatus, {{"event_cd", EventCode()}})
+                              .User(ActionNames::EventStoryNextticket, {{"event_cd", EventCode()}});
         return _isAnnounced ? plan : plan.Footer();
     }
 
@@ -77,11 +77,14 @@ class ScenarioEventMissionSceneController : public ScenarioEventScene {
     }
 
     void GotoMinigame() { OpenScene(LessonScene); }
-    void UpByItem() { OpenScene(LoveItemRoute, {[] { OpenScene(LoveMissionRoute); }, Localize("GO_TO_MISSION_TOP")}); }
+    void UpByItem() {
+        OpenScene(LoveItemRoute, {[] { OpenScene(LoveMissionRoute); }, Localize("GO_TO_MISSION_TOP")});
+    }
 
     Routine<> OnClickChallengeButton() {
         const std::string mission = _standing.nextticket.mission_cd;
-        User request(ActionNames::EventStoryCompletemission, {{"event_cd", EventCode()}, {"mission_cd", mission}});
+        User request(ActionNames::EventStoryCompletemission,
+                     {{"event_cd", EventCode()}, {"mission_cd", mission}});
         if (!co_await Send(request, OnStatus(Errors()))) co_return;
 
         EventHeader()->GetNode().SetActive(false);

@@ -30,7 +30,8 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ScenarioEventStoryCompleteTicketSceneController, _backdrop, _headerImage, _chapterNo,
-                      _progress, _gauge, _message, _dialog, _nextText, _shareButton, _capture, OnClickNext, Share));
+                      _progress, _gauge, _message, _dialog, _nextText, _shareButton, _capture, OnClickNext,
+                      Share));
     }
 
   private:
@@ -41,7 +42,9 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
     std::string FirstBgmState() override { return "CompleteTicket"; }
 
     ScreenPlan Plan() override {
-        return WithStanding(EventPlan()).Masters(Reward::Masters()).Packages(Reward::Packages(), PackageTextureChara);
+        return WithStanding(EventPlan())
+            .Masters(Reward::Masters())
+            .Packages(Reward::Packages(), PackageTextureChara);
     }
 
     void Build(const Replies& replies) override {
@@ -51,9 +54,9 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         _backdrop->Show(*this);
         Files().Show(*_headerImage, "scenes/story/complete_titles/" + _standing.Route() + ".png");
         _chapterNo->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", number));
-        _message->SetText(CompleteText("MESSAGE", Result().route_end
-                                                      ? CurrentRouteEndName(Event(), Status())
-                                                      : CompleteText("TICKET_NUMBER", number, Result().ticket_order_no)));
+        _message->SetText(CompleteText(
+            "MESSAGE", Result().route_end ? CurrentRouteEndName(Event(), Status())
+                                          : CompleteText("TICKET_NUMBER", number, Result().ticket_order_no)));
         _gauge->ShowPosition(Result().ticket_order_no, Result().last_ticket_order_no);
         _shareButton->SetActive(Result().route_end);
 
@@ -73,10 +76,12 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         const StorySceneParam& param = Given(EventStoryRoute);
         const std::string him = param.CharaCd.empty() ? Status().chara_cd : param.CharaCd;
         if (param.IsClearMission) {
-            auto voice = VoiceIdentification::FindVoiceByTiming(Event(), Status(),
-                                                                VoiceIdentification::TIMING_MISSION_CLEAR, him);
-            Add("FaceView", {.title = CompleteText("MISSION_TITLE"), .message = Localize("PARAM_MISSION_CONDITION_SATISFY"),
-                             .picture = PictureOf::CharaFace(him), .voice = voice});
+            auto voice = VoiceIdentification::FindVoiceByTiming(
+                Event(), Status(), VoiceIdentification::TIMING_MISSION_CLEAR, him);
+            Add("FaceView", {.title = CompleteText("MISSION_TITLE"),
+                             .message = Localize("PARAM_MISSION_CONDITION_SATISFY"),
+                             .picture = PictureOf::CharaFace(him),
+                             .voice = voice});
         }
         int count = param.IsClearMission + AddBonuses();
         count += AddSecretEnd();
@@ -91,11 +96,12 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
 
         for (const ScenarioEvent::Bonus& bonus : bonuses) {
             for (const Reward& reward : bonus.rewards.All())
-                Add("RewardView", {.title = Localize("NEWS_BONUS_TITLE"),
-                                   .lead = CompleteText("GOT_BONUS", bonus.bonus_name),
-                                   .message = RewardLine(reward, ScenarioEventRewards.WithVoiceLength(29)).DisplayName(),
-                                   .note = WhereaboutsOf(reward),
-                                   .reward = reward});
+                Add("RewardView",
+                    {.title = Localize("NEWS_BONUS_TITLE"),
+                     .lead = CompleteText("GOT_BONUS", bonus.bonus_name),
+                     .message = RewardLine(reward, ScenarioEventRewards.WithVoiceLength(29)).DisplayName(),
+                     .note = WhereaboutsOf(reward),
+                     .reward = reward});
         }
         return int(bonuses.size());
     }
@@ -106,8 +112,10 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
             IsSecretEndAnnounced(Event(), route))
             return false;
         Add("SecretEndView",
-            {.title = CompleteText("UNLOCK_SECRET_END", GetRouteEndName(Event(), route, UserStatus::RouteTypeC)),
-             .picture = PictureFile{Files().Package(), Files().Path("common/routes/secret/" + route + "_c.png")}});
+            {.title =
+                 CompleteText("UNLOCK_SECRET_END", GetRouteEndName(Event(), route, UserStatus::RouteTypeC)),
+             .picture =
+                 PictureFile{Files().Package(), Files().Path("common/routes/secret/" + route + "_c.png")}});
         return true;
     }
 
@@ -119,15 +127,19 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
 
         constexpr std::string_view lineBreak = "<br />";
         std::string preview = epilog->preview;
-        for (size_t at; (at = preview.find(lineBreak)) != preview.npos;) preview.replace(at, lineBreak.size(), "\n");
-        Add("FaceView", {.title = CompleteText("UNLOCK_EPILOGUE"), .message = preview, .picture = PictureOf::CharaFace(him)});
+        for (size_t at; (at = preview.find(lineBreak)) != preview.npos;)
+            preview.replace(at, lineBreak.size(), "\n");
+        Add("FaceView", {.title = CompleteText("UNLOCK_EPILOGUE"),
+                         .message = preview,
+                         .picture = PictureOf::CharaFace(him)});
         return true;
     }
 
     void Opened() override {
         _dialog->Present();
         if (!Result().route_end) return;
-        StartRoutine(Speak(VoiceController().SelectVoice(Event(), Status(), VoiceIdentification::TIMING_STORY_CLEAR)));
+        StartRoutine(
+            Speak(VoiceController().SelectVoice(Event(), Status(), VoiceIdentification::TIMING_STORY_CLEAR)));
     }
 
     std::string ButtonText() {
@@ -159,7 +171,8 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
             auto fork = FirstWith(chapter.mission, &ScenarioEvent::Chapter::Mission::mission_type,
                                   StoryConfig::MissionGroupCodeSelectRouteMission);
             if (!fork) continue;
-            SpriteRef picture = co_await Files().LoadSprite(EndingPreview(fork->mission_cd, Status().route_type));
+            SpriteRef picture =
+                co_await Files().LoadSprite(EndingPreview(fork->mission_cd, Status().route_type));
             co_return AppShareSheet::ShareImage(
                 Localize("SNS_SHARING_SCENARIO_EVENT_STORY_END", Event().title,
                          GetRouteName(Event(), _standing.Route()), CurrentRouteEndName(Event(), Status())),

@@ -76,9 +76,9 @@ class RouteMissionConfirmModal : public Modal {
         for (size_t i = 0; i < Endings.size(); ++i) {
             Buttons[i]->GetNode().SetActive(i != SecretEnding || !name(i).empty());
             if (!Buttons[i]->GetNode().IsActive()) continue;
-            EventFiles(event).Show(*Buttons[i]->Get<Picture>(),
-                                   fmt::format("common/missions/route/branch/{}_{}.png",
-                                               her.nextticket.mission_cd, Endings[i]));
+            EventFiles(event).Show(
+                *Buttons[i]->Get<Picture>(),
+                fmt::format("common/missions/route/branch/{}_{}.png", her.nextticket.mission_cd, Endings[i]));
             std::string key = RouteMissionKey(fmt::format("CONFIRM_MODAL_CONTENTS_CASE_{}_ROUTE_", "ABC"[i]));
             int64_t lack = int64_t{her.RequiredFor(Endings[i])} - her.eventStatus.event_p;
             if (i == SecretEnding && !isOpen)
@@ -156,11 +156,12 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
 
     ChapterRow RowFor(const Chapter& chapter) const {
         auto name = [&](const char* ending) { return ToEndNameString(Event(), chapter, ending); };
-        ChapterRow row{chapter, ChapterState::Of(chapter, _standing.eventStatus, _standing.storyList.ticket_no),
+        ChapterRow row{chapter,
+                       ChapterState::Of(chapter, _standing.eventStatus, _standing.storyList.ticket_no),
                        _standing.storyList, name(""), ""};
         if (chapter.route_type == UserStatus::RouteTypeC && !IsSecretOpen())
-            row.secretDescription =
-                Localize("SCENARIO_EVENT_STORY_SECRET_END_UNLOCK_DESCRIPTION", name("c"), name("a"), name("b"));
+            row.secretDescription = Localize("SCENARIO_EVENT_STORY_SECRET_END_UNLOCK_DESCRIPTION", name("c"),
+                                             name("a"), name("b"));
         return row;
     }
 
@@ -189,12 +190,13 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
     }
 
     Routine<> ValidateAndRead() {
-        Replies replies = co_await Send(
-            User(ActionNames::EventStoryValid,
-                 {{"event_cd", EventCode()}, {"ticket_cd", _standing.nextticket.ticket_cd}}),
-            OnStatus(Errors()));
+        Replies replies =
+            co_await Send(User(ActionNames::EventStoryValid,
+                               {{"event_cd", EventCode()}, {"ticket_cd", _standing.nextticket.ticket_cd}}),
+                          OnStatus(Errors()));
         if (!replies) co_return;
-        if (replies.As<StoryValid>(ActionNames::EventStoryValid).readable_flg) co_return co_await ReadNextTicket();
+        if (replies.As<StoryValid>(ActionNames::EventStoryValid).readable_flg)
+            co_return co_await ReadNextTicket();
         LOG_ERROR("認可されていないストーリーチケットの要求が行われた");
     }
 
@@ -224,7 +226,9 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
     Routine<> RequestEnding(std::string mission, std::string ending) {
         using namespace ActionNames;
         const std::string name = GetRouteEndName(Event(), _standing.Route(), ending);
-        auto text = [&](const std::string& part) { return Localize(RouteMissionKey("REQUEST_MODAL_" + part), name); };
+        auto text = [&](const std::string& part) {
+            return Localize(RouteMissionKey("REQUEST_MODAL_" + part), name);
+        };
         int answer = co_await Ask<ConfirmDialog>(
             {.title = name, .message = text("MESSAGE") + "\n" + text("DESCRIPTION"), .yes = text("BUTTON")});
         if (answer != ConfirmDialog::Yes) co_return;
