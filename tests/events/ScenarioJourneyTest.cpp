@@ -1,11 +1,21 @@
 #include <gtest/gtest.h>
 
+#include "events/scenario/story/ChapterRow.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
 #include "tests/journeys/RouteReader.h"
+#include "tests/journeys/SceneSample.h"
 #include "ui/ForemostCanvasController.h"
 
 namespace {
+
+void PutAtLoveMission(localgame::Server& server) {
+    server.SetData(localgame::Endpoint::User, "event/story/nextticket",
+                   R"({"mission_cd": "lantern_sorei_love", "required_b_parameter": 600})");
+}
+
+const SceneSample invitationSample{"EventScenarioEventTopScene", {}, {.player = "newcomer"}};
+const SceneSample loveMissionSample{"EventScenarioEventMissionScene", {}, {.prepare = PutAtLoveMission}};
 
 struct SoireeGuest : RouteReader {
     SoireeGuest()
@@ -80,6 +90,27 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     her.Step("_yes");
     her.Step("_last");
     EXPECT_TRUE(her.Find("_purchased"));
+}
+
+TEST(ScenarioChapters, AreCurrentClearedOrCovered) {
+    const struct {
+        const char *branch, *begun;
+        int ticket;
+        std::string states;  // of chapters 1 and 2 and endings a and b: current, cleared (x) or covered
+    } cases[] = {{"0", "0", 1, "C---"}, {"0", "1", 2, "C---"}, {"0", "1", 1, "xC--"},
+                 {"0", "2", 2, "xC--"}, {"b", "3", 1, "xx-C"}, {"0", "none", 1, "C---"}};
+    for (const auto& [branch, begun, ticket, states] : cases) {
+        rosarium::scenario::UserStatus status;
+        status.route_type = branch;
+        status.story_status = begun;
+        std::string found;
+        for (auto [number, type] : {std::pair{1, ""}, {2, ""}, {3, "a"}, {3, "b"}}) {
+            auto state =
+                rosarium::scenario::ChapterState::Of({.story_num = number, .route_type = type}, status, ticket);
+            found += state.isCurrent ? 'C' : state.isCleared ? 'x' : '-';
+        }
+        EXPECT_EQ(found, states) << branch << " " << begun << " " << ticket;
+    }
 }
 
 }  // namespace
