@@ -44,7 +44,8 @@ class Ballroom {
     JsonValue Pay(LessonPrize prize, PlayedLesson play) {
         Json fever = event ? event->FeverFor("minigame") : Json();
         play.add_gold = prize.gold * fever.GetAsLong("fever_grant_gold", 1);
-        play.add_points = prize.points * fever.GetAsLong("fever_grant_parameter", 1) + play.friend_add_parameter;
+        play.add_points =
+            prize.points * fever.GetAsLong("fever_grant_parameter", 1) + play.friend_add_parameter;
         _visit.Grant(Reward::Balance("gold", play.add_gold));
         if (event)
             event->Gain(play.add_points, play.result_category);
@@ -62,7 +63,8 @@ class Ballroom {
 
     JsonValue Row(const PlayedLesson& play) const {
         std::string points = event ? "event_parameter" : "minigame_p";
-        return With(ToJson(play), {{"add_" + points, play.add_points}, {"after_" + points, play.after_points}});
+        return With(ToJson(play),
+                    {{"add_" + points, play.add_points}, {"after_" + points, play.after_points}});
     }
 
   private:
@@ -85,7 +87,8 @@ JsonValue ListRivals(Visit& visit) {
     for (const Profile& other : drawn) {
         JsonValue row = With(other.Row(), {{"deck_p", DeckCharmOf(other, visit.masters)}});
         for (const Ranked& ranked : standings)
-            if (ranked.profile.friend_search_code == other.friend_search_code) row["event_parameter"] = ranked.score;
+            if (ranked.profile.friend_search_code == other.friend_search_code)
+                row["event_parameter"] = ranked.score;
         rivals.push_back(std::move(row));
     }
     return JsonValue::Object{{"rivals", std::move(rivals)}};
@@ -112,7 +115,8 @@ JsonValue PlayLesson(Visit& visit) {
     int64_t helpers = 0;
     for (const Json& helper : visit.asked["help_friend_list"].Elements()) {
         if (!ballroom.event) throw Refusal{"0101", "ParametersError", "Friends help only in an event."};
-        play.friend_add_parameter += TakeHelp(visit, *ballroom.event, helper.GetAsString("friend_search_code"));
+        play.friend_add_parameter +=
+            TakeHelp(visit, *ballroom.event, helper.GetAsString("friend_search_code"));
         ++helpers;
     }
 
@@ -145,8 +149,9 @@ JsonValue PlayDate(Visit& visit) {
     std::string present = visit.player.dice.Chance(50) ? "secret_date_gift" : "";
     if (!present.empty()) visit.Send(present, 30);
     Json card = visit.masters.Row("card/mst", "card_cd", ballroom.HerDeck().partner_card_cd);
-    return With(ballroom.Pay(datePrize, {.result_category = "秘密のデート", .result_status = "ごほうび"}),
-                {{"minigame_effect_bonus_cd", "date_" + card.GetAsString("chara_cd")}, {"present_item_cd", present}});
+    return With(
+        ballroom.Pay(datePrize, {.result_category = "秘密のデート", .result_status = "ごほうび"}),
+        {{"minigame_effect_bonus_cd", "date_" + card.GetAsString("chara_cd")}, {"present_item_cd", present}});
 }
 
 JsonValue ListPlayedLessons(Visit& visit) {

@@ -19,7 +19,8 @@ struct PlayedLesson {
     int64_t consumed_stamina_p = 0, after_stamina_p = 0;
 
     void List(FieldList& fields) {
-        fields(NAMED(timestamp, result_category, result_status, add_gold, after_gold, add_points, after_points));
+        fields(
+            NAMED(timestamp, result_category, result_status, add_gold, after_gold, add_points, after_points));
         fields(NAMED(friend_add_parameter, consumed_stamina_p, after_stamina_p));
     }
 };
@@ -27,7 +28,8 @@ struct PlayedLesson {
 struct Lessons {
     static constexpr auto key = "lessons";
 
-    std::map<std::string, std::vector<PlayedLesson>> histories;  // by event, "" for the main game; newest first
+    std::map<std::string, std::vector<PlayedLesson>>
+        histories;  // by event, "" for the main game; newest first
     std::map<std::string, int64_t> event_excellent_counts;
 
     void List(FieldList& fields) { fields(NAMED(histories, event_excellent_counts)); }

@@ -17,7 +17,8 @@ template <const MinigameRules& rules>
 class BonusTop : public ShellOf<rules> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(BonusTop, _pattern, _avatarImage, _partnerThumbnail, _feverIcon, _deckButton, _playButton));
+        d.Has(MEMBERS(BonusTop, _pattern, _avatarImage, _partnerThumbnail, _feverIcon, _deckButton,
+                      _playButton));
     }
 
   private:
@@ -25,8 +26,8 @@ class BonusTop : public ShellOf<rules> {
     static constexpr auto statusAction = "user/statusmin";
 
     void Created() override {
-        _deckButton->onClick.Subscribe(*this,
-                                       [] { OpenScene("DeckOrganizeScene", ScreenPlace{.tab = venue.deckTab}); });
+        _deckButton->onClick.Subscribe(
+            *this, [] { OpenScene("DeckOrganizeScene", ScreenPlace{.tab = venue.deckTab}); });
         _playButton->onClick.Subscribe(*this, [this] {
             if (!std::exchange(_isBonusMinigameButton, true)) this->StartRoutine(Play());
         });
@@ -37,7 +38,9 @@ class BonusTop : public ShellOf<rules> {
         if constexpr (venue.isEvent)
             plan = this->FramedPlan("SCENARIO_EVENT_BONUS_MINIGAME_TOP_TITLE", Back::To(venue.lessonScene));
         else
-            plan = this->FramedPlan("SECRET_DATE", Back::None()).User(statusAction).Tutorial(FirstUse::MiniGameBonus);
+            plan = this->FramedPlan("SECRET_DATE", Back::None())
+                       .User(statusAction)
+                       .Tutorial(FirstUse::MiniGameBonus);
         return plan.Packages(PackageTextureCard)
             .Masters<CardMst, EffectBonusMst>()
             .User(venue.deckAction, this->Parameters());

@@ -24,7 +24,9 @@ Option<PictureFile> Named(const PackageDataRequest& package, const char* folder,
     return PictureFile{package, folder + name + ending};
 }
 
-Option<PictureFile> LargeCard(const Card& card) { return Named(NotPackageTextureCard, "", card.CardCode, ".jpg"); }
+Option<PictureFile> LargeCard(const Card& card) {
+    return Named(NotPackageTextureCard, "", card.CardCode, ".jpg");
+}
 
 Option<PictureFile> Background(const Effect& effect) {
     return Named(NotPackageTextureStoryBg, "", effect.BackgroundImageName, "");
@@ -84,12 +86,11 @@ class EffectScreen : public ShellOf<rules> {
     }
 
     void Opened() override {
-        _steps->onEnd.Subscribe(*this, [this] {
-            StopSeAndVoice();
-            OpenScene(rules.resultScene, Shown());
-        });
+        _steps->onEnd.Subscribe(*this, [this] { OpenScene(rules.resultScene, Shown()); });
         _steps->Begin(Shown().effect.MainCutinVoicename, Shown().effect.SubCutinVoicename);
     }
+
+    void Destroyed() override { StopSeAndVoice(); }
 
     Ref<EffectSteps> _steps;
 };

@@ -61,7 +61,8 @@ class FriendSelectScene : public EventShell {
 
     void Build(const Replies& replies) override {
         if (const Option<Match>& match = Given(FriendSelectRoute))
-            _battleFrequency = match->entrant.status.stamina_point / MinigameConfig::MinimumRequiredStaminaPerPlay;
+            _battleFrequency =
+                match->entrant.status.stamina_point / MinigameConfig::MinimumRequiredStaminaPerPlay;
         auto friends = replies.As<FriendListModel>(friendsAction);
         _enableCount = friends.friend_minigame_enable_count;
         _timestamp = replies.Timestamp();
@@ -87,7 +88,9 @@ class FriendSelectScene : public EventShell {
 
     // --- choosing ---
 
-    int64_t SelectedCount() const { return std::ranges::count(_rows, true, &FriendSelectViewModel::isSelected); }
+    int64_t SelectedCount() const {
+        return std::ranges::count(_rows, true, &FriendSelectViewModel::isSelected);
+    }
 
     void Refresh() {
         int64_t selected = SelectedCount();
@@ -112,8 +115,8 @@ class FriendSelectScene : public EventShell {
         _multipleBattleButton->SetInteractable(selected == 0 && _battleFrequency > 1);
         _takeFriendBattleButton->SetInteractable(selected > 0);
         _multipleBattleText->SetText(FriendSelectText("GO_MINIGAME_MULTIPLE_BATTLE", _battleFrequency));
-        _takeFriendBattleText->SetText(
-            FriendSelectText("GO_MINIGAME_TAKE_FRIEND_BATTLE", selected > 0 ? std::to_string(selected) : "-"));
+        _takeFriendBattleText->SetText(FriendSelectText("GO_MINIGAME_TAKE_FRIEND_BATTLE",
+                                                        selected > 0 ? std::to_string(selected) : "-"));
     }
 
     // --- playing ---
@@ -168,7 +171,8 @@ class FriendSelectScene : public EventShell {
     Ref<Picture> _pattern;
     Ref<List> _list;
     Ref<Node> _noFriends;
-    Ref<Label> _descriptionText, _cautionText, _battleFrequencyText, _multipleBattleText, _takeFriendBattleText;
+    Ref<Label> _descriptionText, _cautionText, _battleFrequencyText, _multipleBattleText,
+        _takeFriendBattleText;
     Ref<Button> _singleBattleButton, _multipleBattleButton, _takeFriendBattleButton;
 };
 REGISTER_COMPONENT(FriendSelectScene);
@@ -193,7 +197,9 @@ class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
     }
 
   private:
-    void Toggle() { GetNode().GetAbove<FriendSelectScene>()->OnCheckButton(Item().helper.friend_search_code); }
+    void Toggle() {
+        GetNode().GetAbove<FriendSelectScene>()->OnCheckButton(Item().helper.friend_search_code);
+    }
 
     std::string _shownCard;  // so that a tick does not load it again
     Ref<Label> _statusValue, _coverText;

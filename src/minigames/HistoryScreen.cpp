@@ -12,7 +12,8 @@ namespace rosarium::minigames {
 namespace {
 
 std::string FlowText(const Gain& gain) {
-    return Format("{0:#,0}{1}{2:#,0}", gain.Before(), Localize("SCENARIO_EVENT_MINIGAME_HISTORY_FLOW"), gain.after);
+    return Format("{0:#,0}{1}{2:#,0}", gain.Before(), Localize("SCENARIO_EVENT_MINIGAME_HISTORY_FLOW"),
+                  gain.after);
 }
 
 class MinigameHistoryListViewCell : public ListViewCell<History> {
@@ -31,8 +32,9 @@ class MinigameHistoryListViewCell : public ListViewCell<History> {
         _goldText->SetText(FlowText(play.Gold));
         _staminaText->SetText(FlowText(play.Stamina));
         _additionsText->GetNode().SetActive(play.IsOfEvent);
-        _additionsText->SetText(Localize("SCENARIO_EVENT_MINIGAME_ADD_FRIEND_PARAMETER", play.FriendAddEventP) + "　" +
-                                Localize("SCENARIO_EVENT_MINIGAME_ADD_GAIN_PARAMETER", play.GainAddEventP));
+        _additionsText->SetText(
+            Localize("SCENARIO_EVENT_MINIGAME_ADD_FRIEND_PARAMETER", play.FriendAddEventP) + "　" +
+            Localize("SCENARIO_EVENT_MINIGAME_ADD_GAIN_PARAMETER", play.GainAddEventP));
     }
 
     float WantedHeight(const History& play) override { return play.IsOfEvent ? heightWithAdditions : 0; }
@@ -54,9 +56,9 @@ class HistoryScreen : public ShellOf<rules> {
     static constexpr const Venue& venue = rules.venue;
 
     ScreenPlan Plan() override {
-        ScreenPlan plan = venue.isEvent
-                              ? this->FramedPlan("SCENARIO_EVENT_MINIGAME_HISTORY_TITLE", Back::To(venue.lessonScene))
-                              : this->FramedPlan("TITLE_MINIGAME_HISTORY", Back::Through());
+        ScreenPlan plan = venue.isEvent ? this->FramedPlan("SCENARIO_EVENT_MINIGAME_HISTORY_TITLE",
+                                                           Back::To(venue.lessonScene))
+                                        : this->FramedPlan("TITLE_MINIGAME_HISTORY", Back::Through());
         return plan.User(venue.historyAction, this->Parameters());
     }
 

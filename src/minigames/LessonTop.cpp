@@ -26,9 +26,9 @@ template <const MinigameRules& rules>
 class LessonTop : public ShellOf<rules> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(LessonTop, _pattern, _playerPanel, _rivalPanel, _crowns, _meter, _fever, _appeal, _collect,
-                      _lessonButton, _summaryButton, _secretDateButton, _missionButton, _historyButton,
-                      _deckButton, _changeButton));
+        d.Has(MEMBERS(LessonTop, _pattern, _playerPanel, _rivalPanel, _crowns, _meter, _fever, _appeal,
+                      _collect, _lessonButton, _summaryButton, _secretDateButton, _missionButton,
+                      _historyButton, _deckButton, _changeButton));
     }
 
   protected:
@@ -94,7 +94,8 @@ class LessonTop : public ShellOf<rules> {
 
     void ChangeRival() {
         std::vector<Player> others = _rivalList;
-        std::erase_if(others, [&](const Player& other) { return other.FriendSearchCode == _rival->FriendSearchCode; });
+        std::erase_if(
+            others, [&](const Player& other) { return other.FriendSearchCode == _rival->FriendSearchCode; });
         if (others.empty()) return;
         _rival = *Sample(others);
         _rivalPanel->SetPlayer(venue, _rival);

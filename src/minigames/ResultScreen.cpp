@@ -30,8 +30,9 @@ class ResultScreen : public ShellOf<rules> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ResultScreen, _resultBGImage, _title, _winner, _draw, _feverIcon, _collect, _speech,
-                      _resultMessageText, _crowns, _pointName, _beforeMinigamePointText, _afterMinigamePointText,
-                      _beforeGoldAmountText, _afterGoldAmountText, _minigameButton, _bonusMinigameButton));
+                      _resultMessageText, _crowns, _pointName, _beforeMinigamePointText,
+                      _afterMinigamePointText, _beforeGoldAmountText, _afterGoldAmountText, _minigameButton,
+                      _bonusMinigameButton));
     }
 
   private:
@@ -89,7 +90,8 @@ class ResultScreen : public ShellOf<rules> {
         if (!Line().Sheet.empty() && !Line().Code.empty()) this->StartRoutine(Speak(Line()));
         this->StartRoutine(PlayFanfare());
         if (Shown().result.PresentItemCode.empty()) co_return;
-        co_await Ask<MessageDialog>({.title = "MINIGAME_BONUS_PRESENT_TITLE", .message = "MINIGAME_BONUS_PRESENT"});
+        co_await Ask<MessageDialog>(
+            {.title = "MINIGAME_BONUS_PRESENT_TITLE", .message = "MINIGAME_BONUS_PRESENT"});
     }
 
     // The music waits for its end.
@@ -99,7 +101,8 @@ class ResultScreen : public ShellOf<rules> {
         std::string cue = rules.isBonus ? BONUS_MINIGAME_RESULT_CODE : lessonCue;
         CallSE(cue);
         std::string name = std::string(SE_SHEET_NAME) + "/" + cue;
-        co_await Until([&] { return !CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Se, name); });
+        co_await Until(
+            [&] { return !CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Se, name); });
         this->PlayBgm();
     }
 

@@ -28,7 +28,8 @@ StaminaOffer ChooseItem(const std::vector<ItemMst>& items, const std::vector<Own
 StaminaOffer ChooseGoods(const std::vector<ShopItemMst>& shop, int64_t gems) {
     std::vector<ShopItemMst> offers;
     std::ranges::copy_if(shop, std::back_inserter(offers), [](const ShopItemMst& goods) {
-        return goods.item_target == staminaTarget && goods.purchase_limit_count == 0 && goods.limit_count == 0;
+        return goods.item_target == staminaTarget && goods.purchase_limit_count == 0 &&
+               goods.limit_count == 0;
     });
     if (offers.empty()) return {};
 

@@ -1,5 +1,8 @@
 #include "minigames/StaminaRecovery.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "assets/packages/PackageSet.h"
 #include "core/net/Masters.h"
 #include "engine/scene/Description.h"
@@ -71,9 +74,10 @@ std::string VideoText(const StaminaOffer& offer, const RewardAdsGet& video) {
                     rewarded / staminaPerPlay);
 }
 
-ConfirmStaminaRecoverModal::Content Wording(const StaminaOffer& offer, const RewardAdsGet& video, int64_t gems) {
-    ConfirmStaminaRecoverModal::Content content{.videoText = VideoText(offer, video),
-                                                .hasVideo = RewardAdsUtil::IsOffered(AdsType::Minigame, video)};
+ConfirmStaminaRecoverModal::Content Wording(const StaminaOffer& offer, const RewardAdsGet& video,
+                                            int64_t gems) {
+    ConfirmStaminaRecoverModal::Content content{
+        .videoText = VideoText(offer, video), .hasVideo = RewardAdsUtil::IsOffered(AdsType::Minigame, video)};
     if (auto* use = std::get_if<UseOffer>(&offer)) {
         content.itemCode = use->item.item_cd;
         content.description =
@@ -81,7 +85,8 @@ ConfirmStaminaRecoverModal::Content Wording(const StaminaOffer& offer, const Rew
         content.accept = Localize("MINIGAME_MODAL_USE");
     } else if (auto* buy = std::get_if<BuyOffer>(&offer)) {
         content.itemCode = buy->goods.item_cd;
-        content.description = Localize("MINIGAME_MODAL_BUY_STAMINA_RECOVER_DESCRIPTION", buy->goods.point_price);
+        content.description =
+            Localize("MINIGAME_MODAL_BUY_STAMINA_RECOVER_DESCRIPTION", buy->goods.point_price);
         content.heldGems = gems;
         content.accept = Localize("MINIGAME_MODAL_BUY");
     } else {
@@ -112,7 +117,8 @@ Routine<Recovered> ExecuteUseItem(ItemMst item, UserStatus& status, StatusHandle
 }
 
 Routine<Recovered> ExecuteBuyItem(ShopItemMst goods, UserStatus& status, StatusHandlers errors) {
-    Order order{.shop_item_cd = goods.shop_item_cd, .price = {Currency::Gems, goods.point_price}, .onStatus = errors};
+    Order order{
+        .shop_item_cd = goods.shop_item_cd, .price = {Currency::Gems, goods.point_price}, .onStatus = errors};
     Purchase purchase = co_await Buy(order, status);
     if (purchase) co_return RecoveredBy(goods.item_effect, status);
     if (purchase.IsShort()) co_await TellFailure(purchase, {.gems = "GemShopScene"});
@@ -124,12 +130,15 @@ Routine<Recovered> PlayRewardAdsAndSave(RewardAdsGet video, UserStatus& status) 
     if (!earned) co_return Recovered();
     int64_t before = std::exchange(status.stamina_point, earned->stamina_p);
     int added = earned->add_stamina_p;
-    co_return RecoveredFrom(before, status, Localize("MINIGAME_MODAL_RECOVERED", added, added / staminaPerPlay));
+    co_return RecoveredFrom(before, status,
+                            Localize("MINIGAME_MODAL_RECOVERED", added, added / staminaPerPlay));
 }
 
 Routine<Recovered> TakeOffer(StaminaOffer offer, UserStatus& status, StatusHandlers errors) {
-    if (auto* use = std::get_if<UseOffer>(&offer)) co_return co_await ExecuteUseItem(use->item, status, errors);
-    if (auto* buy = std::get_if<BuyOffer>(&offer)) co_return co_await ExecuteBuyItem(buy->goods, status, errors);
+    if (auto* use = std::get_if<UseOffer>(&offer))
+        co_return co_await ExecuteUseItem(use->item, status, errors);
+    if (auto* buy = std::get_if<BuyOffer>(&offer))
+        co_return co_await ExecuteBuyItem(buy->goods, status, errors);
     OpenScene("GemShopScene");
     co_await EndRoutine();
     co_return Recovered();
@@ -137,13 +146,14 @@ Routine<Recovered> TakeOffer(StaminaOffer offer, UserStatus& status, StatusHandl
 
 }  // namespace
 
-Routine<> ShowStaminaShortageModal(UserStatus& status, StatusHandlers errors, std::function<void()> onRecovered) {
+Routine<> ShowStaminaShortageModal(UserStatus& status, StatusHandlers errors,
+                                   std::function<void()> onRecovered) {
     StaminaOffer offer;
     RewardAdsGet video;
     {
         InputPause pause;
-        Replies replies =
-            co_await Masters::LoadBeside(MasterSet::Of<ItemMst, ShopItemMst>(), User("item/list"), {}, errors);
+        Replies replies = co_await Masters::LoadBeside(MasterSet::Of<ItemMst, ShopItemMst>(),
+                                                       User("item/list"), {}, errors);
         if (!replies) co_await EndRoutine();
         video = co_await RewardAdsUtil::ApiRewardAdsGet(AdsType::Minigame);
         co_await PackageSet{PackageTextureItem}.Need();
@@ -155,7 +165,8 @@ Routine<> ShowStaminaShortageModal(UserStatus& status, StatusHandlers errors, st
     int answer = co_await Ask<ConfirmStaminaRecoverModal>(Wording(offer, video, status.point));
     Recovered recovered;
     if (answer == ConfirmStaminaRecoverModal::Accept) recovered = co_await TakeOffer(offer, status, errors);
-    if (answer == ConfirmStaminaRecoverModal::WatchVideo) recovered = co_await PlayRewardAdsAndSave(video, status);
+    if (answer == ConfirmStaminaRecoverModal::WatchVideo)
+        recovered = co_await PlayRewardAdsAndSave(video, status);
     if (!recovered) co_return;
 
     onRecovered();

@@ -2,9 +2,11 @@
 
 #include <set>
 
+#include "assets/sound/SonarSoundSubSystem.h"
 #include "assets/sound/Voice.h"
+#include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
-#include "engine/input/Button.h"
+#include "foundations/Random.h"
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
 #include "tests/journeys/Customer.h"
@@ -30,7 +32,7 @@ const SceneSample dateSample{"BonusMinigameTopScene", {}, {.prepare = EarnDates}
 const SceneSample eventDateSample{"EventScenarioEventBonusMinigameTopScene", {}, {.prepare = EarnDates}};
 
 struct Pupil : Customer {
-    using Customer::Customer;
+    explicit Pupil(const JourneySetup& setup = {}) : Customer(setup) { Random().seed(7); }
 
     bool Arrive(const std::string& scene) { return ReachScene(scene) && Settle(); }
     int64_t Stamina() { return Player().stamina.value; }
@@ -99,7 +101,8 @@ TEST(LessonJourney, PlaysUntilTheDateRecoversAndFindsAllInTheHistory) {
     int plays = 0;
     while (her.Player().excellent_count < 5 || outcomes.size() < 2) {
         ASSERT_LT(plays, 30);
-        if (her.Player().excellent_count >= 5) her.Server().Change([](Visit& v) { v.player.excellent_count = 4; });
+        if (her.Player().excellent_count >= 5)
+            her.Server().Change([](Visit& v) { v.player.excellent_count = 4; });
         her.Open(MainVenue.lessonScene);
         if (her.Stamina() < 20) her.Recover("lesson-short");
         auto before = her.Player();
@@ -111,7 +114,8 @@ TEST(LessonJourney, PlaysUntilTheDateRecoversAndFindsAllInTheHistory) {
         bool isExcellent = her.Player().excellent_count > before.excellent_count;
         EXPECT_TRUE(her.Find(isExcellent ? "_winner" : "_draw"));
         her.Wait(0.5);
-        if (outcomes.insert(isExcellent).second) her.Picture(isExcellent ? "lesson-excellent" : "lesson-draw");
+        if (outcomes.insert(isExcellent).second)
+            her.Picture(isExcellent ? "lesson-excellent" : "lesson-draw");
     }
 
     her.Tap("_bonusMinigameButton");
@@ -132,7 +136,7 @@ TEST(LessonJourney, PlaysUntilTheDateRecoversAndFindsAllInTheHistory) {
 }
 
 TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
-    Pupil her;
+    Pupil her({.shape = Play::tallPhone});
     her.Enter(MainVenue);
     her.Tap("_summaryButton");
     her.Watch(Lesson, "lesson-effect", 0.95);
@@ -149,7 +153,7 @@ TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
 }
 
 TEST(LessonJourney, InTheEventFriendsHelp) {
-    Pupil her;
+    Pupil her({.shape = Play::tablet});
     her.Server().Change([](Visit& visit) {
         visit.player.stamina.value = 59;
         visit.player.Part<localgame::Lessons>().event_excellent_counts["star_soiree"] = 4;
@@ -235,12 +239,59 @@ TEST(LessonJourney, WhatIsMissingStopsNothing) {
     EXPECT_EQ(her.Server().Count("minigame/exec"), 1);
 }
 
+TEST(LessonJourney, AVoiceHoldsTheNextStepUntilATap) {
+    Pupil her;
+    her.Enter(MainVenue);
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.Arrive(Lesson.effectScene));
+    ASSERT_TRUE(her.Until([] { return Voice::IsPlaying(); }));
+    CoreManager::Instance().Sound().Pause(SoundChannelKind::Voice, true);
+    her.Wait(10);
+    EXPECT_EQ(her.Scene(), Lesson.effectScene);
+    her.Tap("_tapButton");
+    EXPECT_TRUE(her.ReachScene(Lesson.resultScene, 5));
+}
+
+TEST(LessonJourney, ChangingTheRivalPlaysAgainstTheOther) {
+    Pupil her;
+    her.Server().SetData(Endpoint::User, "deck/rival", R"({"rivals": [
+        {"friend_search_code": "654EH3XNW", "nickname": "こはる"},
+        {"friend_search_code": "Z27XKU7JN", "nickname": "杏ジャム"}]})");
+    her.Enter(MainVenue);
+    bool metKoharu = her.Sees("こはる");
+    her.Press("_changeButton");
+    EXPECT_TRUE(her.Sees(metKoharu ? "杏ジャム" : "こはる"));
+    her.Press("_lessonButton");
+    EXPECT_EQ(her.LastAsked(Lesson.execAction).GetAsString("friend_search_code"),
+              metKoharu ? "Z27XKU7JN" : "654EH3XNW");
+}
+
+TEST(LessonJourney, FriendsWhoCannotHelp) {
+    Pupil her({.shape = Play::tallPhone});
+    her.Server().SetData(Endpoint::User, "event/friend/list",
+                         R"({"friend_minigame_enable_count": 1, "friend_list": [
+        {"friend_search_code": "654EH3XNW", "nickname": "こはる", "next_reset_limit": 5400}]})");
+    her.Open(helperScene);
+    EXPECT_TRUE(her.Sees("あと1時間30分でさそえます"));
+
+    her.Server().SetData(Endpoint::User, "event/friend/list", "{}");
+    for (bool isFirstVisit : {true, false}) {
+        her.Open(helperScene);
+        her.Wait(0.5);
+        ASSERT_EQ(her.Sees("OK"), isFirstVisit);
+        if (isFirstVisit) her.Press("OK");
+    }
+    EXPECT_TRUE(her.Find("_makeFriendButton"));
+    her.Picture("event-lesson-no-friends");
+}
+
 TEST(LessonJourney, TheMissionButtonShowsOnceItsPointsAreEarned) {
     for (int points : {399, 400}) {
         Pupil her({.shape = points == 400 ? Play::tablet : Play::tallPhone});
-        her.Server().SetData(Endpoint::User, "user/status", R"({"mission_minigame_p_base": 100,
+        her.Server().SetData(Endpoint::User, "user/status",
+                             R"({"mission_minigame_p_base": 100,
             "mission_list": [{"type": "parameter", "mission_cd": "sorei_2_lesson"}], "minigame_point": )" +
-                                                                std::to_string(points) + "}");
+                                 std::to_string(points) + "}");
         her.Open(MainVenue.lessonScene);
         her.Picture(points == 400 ? "lesson-top-tablet" : "lesson-top-tall");
         EXPECT_EQ(her.Find("_missionButton") != nullptr, points == 400);

@@ -11,7 +11,8 @@ namespace {
 constexpr int64_t offerTime = 1000;
 
 ItemMst Tonic(std::string code, float effect, int64_t start, int64_t end, std::string target = "stamina_p") {
-    return {.item_cd = code, .item_target = target, .item_effect = effect, .use_start = start, .use_end = end};
+    return {
+        .item_cd = code, .item_target = target, .item_effect = effect, .use_start = start, .use_end = end};
 }
 
 ShopItemMst TonicForSale(std::string code, int64_t price, int effect, int limit = 0) {
@@ -72,7 +73,8 @@ TEST(MinigameRules, EffectPrefersFriendThenRivalThenEachAlone) {
                  {side(""), side(""), 100, "//"}};
     for (auto& [player, rival, now, show] : cases) {
         Effect effect = Effect::Choose(master, player, rival, now);
-        EXPECT_EQ(effect.MainCutinVoicename + "/" + effect.SubCutinFilename + "/" + effect.SubCutinVoicename, show);
+        EXPECT_EQ(effect.MainCutinVoicename + "/" + effect.SubCutinFilename + "/" + effect.SubCutinVoicename,
+                  show);
     }
 }
 
