@@ -11,6 +11,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/packages/ResourceDataManager.h"
 #include "benches/Bench.h"
+#include "benches/ResidentMegabytes.h"
 #include "core/CoreManager.h"
 #include "harness/Headless.h"
 
@@ -154,12 +155,6 @@ BENCH("installing 200 MB in 11 parts, against one part and 20 frames", 1.0) {
     bench.Figure(
         "s", [&] { return loading.Load(PackageTextureItem); },
         [&] { return loading.Load(PackageTextureCard) + (PackageServer::Parts - 1) * twoFrames; });
-}
-
-double ResidentMegabytes() {
-    long all = 0, resident = 0;
-    std::ifstream("/proc/self/statm") >> all >> resident;
-    return double(resident) * double(sysconf(_SC_PAGESIZE)) / Megabyte;
 }
 
 BENCH("memory while 200 MB are installed, above the idle client, against 32 MB", 1.0) {

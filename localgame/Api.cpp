@@ -131,8 +131,9 @@ std::optional<Body> Api::PlayerPicture(const std::string& path) const {
         return _files.Find(fmt::format("pictures/avatars/snapshots/{}{}.png", NearestSnapshot(_looks, items),
                                        isSmall ? "_s" : ""));
     };
-    for (const Profile& other : _others) {
-        if (other.friend_search_code == code) return drawn(AvatarsOf(other, _looks));
+    for (const auto* group : {&_others, &Crowd()}) {
+        auto other = std::ranges::find(*group, code, &Profile::friend_search_code);
+        if (other != group->end()) return drawn(AvatarsOf(*other, _looks));
     }
     for (const std::string& device : _players.Devices()) {
         Player player = _players.Get(device);

@@ -14,7 +14,9 @@ Relation Circle::RelationTo(const std::string& code) {
     return tie ? tie->relation : Relation::Stranger;
 }
 
-int64_t Circle::CountOf(Relation relation) const { return std::ranges::count(ties, relation, &Tie::relation); }
+int64_t Circle::CountOf(Relation relation) const {
+    return std::ranges::count(ties, relation, &Tie::relation);
+}
 
 void Circle::Drop(const std::string& code) {
     std::erase_if(ties, [&](const Tie& tie) { return tie.code == code; });

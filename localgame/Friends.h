@@ -74,7 +74,8 @@ bool IsToday(const Visit& visit, int64_t time);
 // What a friend's card adds to a lesson of the event.
 int64_t HelpOf(const Profile& helper, const Data& masters);
 int64_t HelpersLeft(const Visit& visit, const Circle& circle);
-// Takes an event friend along to a lesson, each once a day, and tells what she adds. Refuses with 3008 or 3009.
+// Takes an event friend along to a lesson, each once a day, and tells what she adds. Refuses with 3008 or
+// 3009.
 int64_t TakeHelp(Visit& visit, const Event& event, const std::string& code);
 
 }  // namespace localgame

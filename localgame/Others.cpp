@@ -1,7 +1,9 @@
 #include "localgame/Others.h"
 
 #include <algorithm>
+#include <ctime>
 
+#include "localgame/Calendar.h"
 #include "localgame/Visit.h"
 
 namespace localgame {
@@ -28,16 +30,42 @@ Profile MyProfile(const Visit& visit) {
             .last_login = visit.now};
 }
 
+const std::vector<Profile>& Crowd() {
+    static const std::vector<Profile> crowd = [] {
+        constexpr const char* moods[] = {"月夜の", "朝露の", "木陰の", "窓辺の", "星屑の",
+                                         "春待ち", "雨音の", "夢見る", "白銀の", "黄昏の"};
+        constexpr const char* names[] = {"すみれ", "ことり", "こねこ", "りぼん", "あんず",
+                                         "しずく", "うさぎ", "かすみ", "みるく", "つばき"};
+        std::vector<Profile> all;
+        for (int i = 0; i < 100; ++i) {
+            all.push_back({.friend_search_code = "CRWD" + std::to_string(23456 + i * 71),
+                           .nickname = std::string(moods[i % 10]) + names[(i / 10 + i) % 10],
+                           .introduction = "はじめたばかりです。よろしくお願いします。",
+                           .chara_cd = std::to_string(i % 4 + 1),
+                           .avatar_point = 40 + i * 7 % 90,
+                           .minigame_point = 170 - i * 3 / 2,
+                           .last_login = std::time(nullptr) - (i + 1) * secondsAnHour,
+                           .zeal = i * 37 % 100 + 1});
+        }
+        return all;
+    }();
+    return crowd;
+}
+
 const Profile& FindOther(const Visit& visit, const std::string& searchCode) {
     auto found = std::ranges::find(visit.others, searchCode, &Profile::friend_search_code);
-    if (found == visit.others.end()) throw Refusal{"0115", "FriendSearchCodeError", "Nobody has this code."};
+    if (found != visit.others.end()) return *found;
+    found = std::ranges::find(Crowd(), searchCode, &Profile::friend_search_code);
+    if (found == Crowd().end()) throw Refusal{"0115", "FriendSearchCodeError", "Nobody has this code."};
     return *found;
 }
 
 std::vector<Ranked> Ranking(const Visit& visit, int64_t myScore,
-                            const std::function<int64_t(const Profile&)>& scoreOf) {
+                            const std::function<int64_t(const Profile&)>& scoreOf,
+                            const std::vector<Profile>& more) {
     std::vector<Ranked> ranking;
     for (const Profile& other : visit.others) ranking.push_back({.score = scoreOf(other), .profile = other});
+    for (const Profile& other : more) ranking.push_back({.score = scoreOf(other), .profile = other});
     ranking.push_back({.score = myScore, .profile = MyProfile(visit), .isMe = true});
     std::erase_if(ranking, [](const Ranked& row) { return row.score <= 0; });
     std::ranges::stable_sort(ranking, std::greater(), &Ranked::score);

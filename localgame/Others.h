@@ -40,11 +40,14 @@ struct Ranked {
 };
 
 Profile MyProfile(const Visit& visit);
+// A hundred more, who have hardly played. They fill the pages of the month's ranking, and are met nowhere else.
+const std::vector<Profile>& Crowd();
 // Refuses a code that nobody has with 0115.
 const Profile& FindOther(const Visit& visit, const std::string& searchCode);
 // The others and the player, the best first; who has no score has no rank.
 std::vector<Ranked> Ranking(const Visit& visit, int64_t myScore,
-                            const std::function<int64_t(const Profile&)>& scoreOf);
+                            const std::function<int64_t(const Profile&)>& scoreOf,
+                            const std::vector<Profile>& more = {});
 // -1 when she is not in it.
 int64_t MyRank(const std::vector<Ranked>& ranking);
 

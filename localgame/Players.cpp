@@ -6,17 +6,14 @@
 #include "engine/base/Log.h"
 
 namespace localgame {
-namespace {
 
-std::string NewSearchCode() {
+std::string NewCode(size_t length) {
     constexpr std::string_view signs = "23456789ABCDEFGHJKLMNPQRSTUVWXYZ";  // none that look alike
     std::random_device random;
     std::string code;
-    while (code.size() < 9) code += signs[random() % signs.size()];
+    while (code.size() < length) code += signs[random() % signs.size()];
     return code;
 }
-
-}  // namespace
 
 Players::Players(std::filesystem::path file, const Player& beginner) : _file(std::move(file)) {
     Save("", beginner);
@@ -35,7 +32,7 @@ Player Players::Get(const std::string& uuid) const {
     auto known = _players.find(uuid);
     if (known == _players.end()) {
         Player player(_beginner);
-        if (!uuid.empty() && player.friend_search_code.empty()) player.friend_search_code = NewSearchCode();
+        if (!uuid.empty() && player.friend_search_code.empty()) player.friend_search_code = NewCode(9);
         return player;
     }
     // What the game has gained since she was saved, she finds as a beginner would.

@@ -8,6 +8,9 @@
 
 namespace localgame {
 
+// A random one, for players to read out and type in.
+std::string NewCode(size_t length);
+
 // All players, by device identifier, in one file.
 class Players {
   public:
@@ -17,6 +20,8 @@ class Players {
     // An empty identifier stands for the beginner.
     Player Get(const std::string& uuid) const;
     void Save(const std::string& uuid, const Player& player);
+    // That device begins anew. The file follows with the next Save.
+    void Forget(const std::string& uuid) { _players.erase(uuid); }
     std::vector<std::string> Devices() const;
 
   private:

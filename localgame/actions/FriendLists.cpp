@@ -73,11 +73,11 @@ JsonValue RankingPlaces(Visit& visit, const std::string& code) {
 JsonValue ShowPlayer(Visit& visit) {
     std::string code = visit.asked.GetAsString("friend_search_code", visit.player.friend_search_code);
     bool isMe = code == visit.player.friend_search_code;
-    auto other = std::ranges::find(visit.others, code, &Profile::friend_search_code);
-    if (!isMe && other == visit.others.end())
+    auto isAmong = [&](auto& group) { return std::ranges::count(group, code, &Profile::friend_search_code) > 0; };
+    if (!isMe && !isAmong(visit.others) && !isAmong(Crowd()))
         throw Refusal{"0321", "UserFriendDataError", "Nobody has this code."};
 
-    Profile profile = isMe ? MyProfile(visit) : *other;
+    Profile profile = isMe ? MyProfile(visit) : FindOther(visit, code);
     if (isMe) profile.friend_count = FriendsOf(visit).main.CountOf(Relation::Friend);
     return With(MainRow(visit, profile),
                 {{"avatar_chara_cd", profile.chara_cd}, {"ranking_data", RankingPlaces(visit, code)}});
@@ -162,8 +162,10 @@ void AddEventFriendCount(Visit& visit, JsonValue& reply) {
 }
 
 void AddEventBadge(Visit& visit, JsonValue& reply) {
-    Circle& circle = AskedCircle(visit);
-    auto isUnread = [&](const FriendMessage& message) { return !message.mine && message.at > circle.read_at; };
+    Circle& circle = visit.player.Part<Friends>().events[visit.asked.GetAsString("event_cd")];
+    auto isUnread = [&](const FriendMessage& message) {
+        return !message.mine && message.at > circle.read_at;
+    };
     reply["friend"] = circle.CountOf(Relation::Approval);
     reply["message"] = ToJson(std::ranges::any_of(circle.messages, isUnread));
 }

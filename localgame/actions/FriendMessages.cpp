@@ -57,15 +57,16 @@ JsonValue ListMessages(Visit& visit) {
         if ((message->mine && !wantsHers) || (message->greeting && masksGreetings)) continue;
         const Profile& other = FindOther(visit, message->code);
         bool isFriend = circle.RelationTo(message->code) == Relation::Friend;
-        rows.push_back({{"user_social_id", message->id},
-                        {"scenario_event_user_social_id", message->id},
-                        {"nickname", other.nickname},
-                        {"friend_search_code", message->code},
-                        {"chara_cd", other.chara_cd},
-                        {"message_text", message->text},
-                        {"send_date", message->at},
-                        {"sender_type", ToJson(message->mine ? FromHer : (isFriend ? FromFriend : FromOther))},
-                        {"greeting_flg", ToJson(message->greeting)}});
+        rows.push_back(
+            {{"user_social_id", message->id},
+             {"scenario_event_user_social_id", message->id},
+             {"nickname", other.nickname},
+             {"friend_search_code", message->code},
+             {"chara_cd", other.chara_cd},
+             {"message_text", message->text},
+             {"send_date", message->at},
+             {"sender_type", ToJson(message->mine ? FromHer : (isFriend ? FromFriend : FromOther))},
+             {"greeting_flg", ToJson(message->greeting)}});
     }
     return {{"message_list", rows}};
 }

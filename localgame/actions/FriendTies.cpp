@@ -61,7 +61,8 @@ JsonValue Withdraw(Visit& visit) {
         Relation relation = circle.RelationTo(code);
         if (relation == Relation::Friend)
             throw Refusal{"0323", "CancelErrorByFriendAlready", "She has accepted."};
-        if (relation != Relation::Applying) throw Refusal{"0308", "NotFriendApplyError", "She was not asked."};
+        if (relation != Relation::Applying)
+            throw Refusal{"0308", "NotFriendApplyError", "She was not asked."};
         circle.Drop(code);
     }
     return Done();

@@ -1,7 +1,6 @@
-// What the home screen asks for: login stamps, news, and the month's rank.
+// What the home screen asks for: login stamps and news.
 #include "localgame/Actions.h"
 #include "localgame/Calendar.h"
-#include "localgame/Others.h"
 
 namespace localgame {
 namespace {
@@ -80,25 +79,10 @@ JsonValue ListNews(Visit& visit) {
     return {{"data", {{"meta", {{"unread_number", unread}}}, {"posts", posts}}}};
 }
 
-// --- the month's ranking ---
-
-JsonValue MonthlyStatus(Visit& visit) {
-    int64_t points = visit.player.wallet.minigame_point;
-    int64_t rank = MyRank(Ranking(visit, points, [](const Profile& other) { return other.minigame_point; }));
-    return {{"ranking_tally_flg", 1},
-            {"this_monthly_list",
-             {{"this_month", points > 0 ? MonthNumber(visit.now) : int64_t{0}},
-              {"rank", rank},
-              {"monthly_point", points},
-              {"parameter_updated_date", visit.now}}},
-            {"last_monthly_list", {{"last_month", MonthNumber(visit.now, -1)}, {"rank", -1}}}};
-}
-
 const UserActions homeActions{{"loginstamp/get", ListStampSheets},
                               {"loginstamp/save", PressStamp},
                               {"birthday/bonus", GiveBirthdayPresent},
-                              {"news/list", ListNews},
-                              {"monthlyranking/status", MonthlyStatus}};
+                              {"news/list", ListNews}};
 
 }  // namespace
 }  // namespace localgame

@@ -76,8 +76,7 @@ JsonValue ReceivePanel(Visit& visit) {
 // A setting that was turned down is answered too, and must not count.
 void CountTakeOver(Visit& visit, JsonValue& reply) {
     if (!Json::Parse(reply.Text())["flg"].As<bool>().GetOrElse(false)) return;
-    if (!visit.player.counts.contains("takeover"))
-        reply["panelmission_panel_clear_list"].Add("first_takeover");
+    if (!visit.player.counts.contains("takeover")) reply["panelmission_panel_clear_list"].Add("4");
     visit.Count("takeover");
 }
 

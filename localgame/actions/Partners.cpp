@@ -71,7 +71,12 @@ JsonValue SavePartner(Visit& visit) {
     return {{"present_item_cd", present}};
 }
 
-const UserActions partnerActions{{"story/status", ListPartners}, {"chara/save", SavePartner}};
+JsonValue ListChosenPartners(Visit& visit) {
+    return {{"chara_cd_list", ToJson(visit.player.Part<Partners>().chosen)}};
+}
+
+const UserActions partnerActions{
+    {"story/status", ListPartners}, {"chara/save", SavePartner}, {"chara/listselected", ListChosenPartners}};
 
 }  // namespace
 }  // namespace localgame

@@ -48,7 +48,7 @@ JsonValue EnterScenario(Visit& visit) {
 }
 
 JsonValue ScenarioBadge(Visit& visit) {
-    Event::Asked(visit, Event::Family::Scenario);
+    Event::AskedEvenIfOver(visit, Event::Family::Scenario);
     return {{"friend", 0}, {"message", 0}};
 }
 

@@ -13,6 +13,8 @@ class CardSummary : public Component {
     static void Describe(Description& d);
 
     void Show(const CardMst& card);
+    // After Show, for a screen that words it otherwise.
+    void SetParameterText(const std::string& text) { _parameter->SetText(text); }
 
   private:
     Ref<Picture> _picture;

@@ -5,28 +5,13 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "assets/sound/Speak.h"
+#include "foundations/AddressedTo.h"
 #include "foundations/UnixTime.h"
 #include "records/PictureOf.h"
 
 namespace rosarium {
 
 REGISTER_COMPONENT(ModalLetterPopupController);
-
-namespace {
-
-// In one pass, so that a name which looks like a placeholder stays as it is.
-std::string AddressedTo(std::string_view text, const std::string& name) {
-    constexpr std::string_view upper = "%NAME%", lower = "%name%";
-    std::string addressed;
-    while (!text.empty()) {
-        bool isName = text.starts_with(upper) || text.starts_with(lower);
-        addressed += isName ? std::string_view(name) : text.substr(0, 1);
-        text.remove_prefix(isName ? upper.size() : 1);
-    }
-    return addressed;
-}
-
-}  // namespace
 
 void ModalLetterPopupController::Describe(Description& d) {
     Modal::Describe(d);

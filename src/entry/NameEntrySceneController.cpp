@@ -1,31 +1,13 @@
 #include "core/net/Statuses.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/TextField.h"
-#include "engine/text/Utf8.h"
 #include "foundations/LanguageManager.h"
+#include "players/TypedText.h"
 #include "ui/Screen.h"
 #include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
 namespace {
-
-constexpr int mostUnits = 6;  // of UTF-16, as the server counts
-constexpr std::u32string_view blanks =
-    U" \t\u00A0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200A\u2028\u2029\u202F"
-    U"\u205F"
-    U"\u3000";
-
-// What is wrong with a name, as a text key; empty when nothing is.
-const char* NameProblem(std::string_view name) {
-    int units = 0;
-    bool blank = true;
-    for (std::string_view rest = name; !rest.empty(); ++units) {
-        char32_t character = TakeCharacter(rest);
-        if (character > 0xFFFF) return "NICKNAME_CAUTION1";
-        blank = blank && blanks.find(character) != blanks.npos;
-    }
-    return blank || units > mostUnits ? "NICKNAME_CAUTION2" : "";
-}
 
 // A new player says by what name the story shall call her.
 class NameEntrySceneController : public Screen {
@@ -44,7 +26,7 @@ class NameEntrySceneController : public Screen {
     Routine<> SubmitName() {
         using namespace Statuses;
         std::string name = _nameField->Text();
-        if (const char* problem = NameProblem(name); *problem) co_return SetErrorText(Localize(problem));
+        if (auto problem = NicknameProblem(name); !problem.empty()) co_return SetErrorText(Localize(problem));
 
         Replies replies =
             co_await Send(User("user/savename", {{"name", name}}),

@@ -16,7 +16,8 @@ void Friend::Read(Fields& fields) {
         fields.Optional("minigame_p, avatar_p", minigame_point, avatar_point);
 
     fields.Optional("friend_nickname, apply_message, event_parameter", nickname, message, event_point);
-    fields.Optional(NAMED(event_route_cd, main_friend_flg, used_date, friend_card_parameter, next_reset_limit));
+    fields.Optional(
+        NAMED(event_route_cd, main_friend_flg, used_date, friend_card_parameter, next_reset_limit));
 }
 
 bool Friend::IsStranger() const {

@@ -1,6 +1,7 @@
 #include "players/PartnerCard.h"
 
 #include "cards/CardSummary.h"
+#include "foundations/LanguageManager.h"
 
 namespace rosarium {
 namespace {
@@ -12,8 +13,14 @@ class CardModal : public Modal {
         d.Has(MEMBERS(CardModal, _summary));
     }
 
-    using Content = CardMst;
-    void Fill(const CardMst& card) { _summary->Show(card); }
+    struct Content {
+        CardMst card;
+        std::string parameterFormat;
+    };
+    void Fill(const Content& content) {
+        _summary->Show(content.card);
+        _summary->SetParameterText(Localize(content.parameterFormat, content.card.parameter));
+    }
 
   private:
     Ref<CardSummary> _summary;
@@ -24,7 +31,10 @@ REGISTER_COMPONENT(CardModal);
 
 REGISTER_COMPONENT(PartnerCard);
 
-void PartnerCard::Describe(Description& d) { d.Has(MEMBERS(PartnerCard, _thumbnail, OpenModal)); }
+void PartnerCard::Describe(Description& d) {
+    d.Field("parameterFormat", &PartnerCard::_parameterFormat);
+    d.Has(MEMBERS(PartnerCard, _thumbnail, OpenModal));
+}
 
 void PartnerCard::Show(const std::string& cardCode) {
     _code = Masters::Find<CardMst>(cardCode) ? cardCode : "";
@@ -33,7 +43,7 @@ void PartnerCard::Show(const std::string& cardCode) {
 }
 
 Routine<> PartnerCard::OpenModal() {
-    if (!IsEmpty()) co_await Ask<CardModal>(Masters::Row<CardMst>(_code));
+    if (!IsEmpty()) co_await Ask<CardModal>({Masters::Row<CardMst>(_code), _parameterFormat});
 }
 
 }  // namespace rosarium

@@ -20,6 +20,7 @@ class PartnerCard : public Component {
     Routine<> OpenModal();
 
     Ref<Thumbnail> _thumbnail;
+    std::string _parameterFormat = "PARTNER_CARD_PARAMETER";
     std::string _code;
 };
 

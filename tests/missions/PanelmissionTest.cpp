@@ -113,7 +113,7 @@ TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
         player.Press("閉じる");
     }
     EXPECT_FALSE(player.Find("_completeFrame"));
-    player.TapPanel("first_takeover");
+    player.TapPanel("4");
     EXPECT_TRUE(player.Find("_completeFrame"));
     EXPECT_FALSE(player.Sees("星灯りに願うこと"));
     player.Press("閉じる");
@@ -123,7 +123,7 @@ TEST(Panelmission, TheLastRewardCompletesTheBoardOnce) {
     player.Press("閉じる");
     player.Picture("panels-complete");
 
-    player.TapPanel("first_takeover");
+    player.TapPanel("4");
     player.Press("閉じる");
     EXPECT_FALSE(player.Sees("星灯りに願うこと"));
     player.OpenTab(0);

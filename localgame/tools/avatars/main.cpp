@@ -18,6 +18,7 @@ namespace {
 constexpr int thumbnailSide = 200;
 constexpr int thingSide = 176;  // of a room's thing on its thumbnail
 constexpr Box backgroundSquare{0, 170, 750, 750};
+constexpr Box wholeDoll{0, 0, 600, 800};
 constexpr Box partnerFace{130, 20, 340, 340};
 // What a snapshot shows of the doll and of her room: as the client's ThumbnailCapture.ui does.
 constexpr Box snapshotOfDoll{120, 40, 360, 360};
@@ -55,6 +56,7 @@ class Workshop {
         for (auto& outfit : _looks.outfits) {
             if (outfit.IsHers()) MakeSnapshots(outfit);
             if (outfit.name.ends_with("_plain")) MakePartnerFace(outfit);
+            if (outfit.IsHers() || outfit.name.ends_with("_ball")) MakeSample(outfit);
         }
     }
 
@@ -131,6 +133,11 @@ class Workshop {
             Scaled(snapshot, snapshot.Whole(), snapshot.Width() / 2, snapshot.Height() / 2)
                 .Save(Out(name + "_s.png"));
         }
+    }
+
+    // The whole doll, for the bonus lists of events.
+    void MakeSample(const localgame::Looks::Outfit& outfit) {
+        _dolls.Draw(outfit.items, wholeDoll, wholeDoll.width).Save(Out("samples/" + outfit.name + ".png"));
     }
 
     // A partner's body bears his number: p_body_0002 is character 2.

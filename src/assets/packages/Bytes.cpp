@@ -5,6 +5,8 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include <algorithm>
+
 namespace rosarium {
 
 Bytes Bytes::OfFile(const std::filesystem::path& file) {
@@ -16,7 +18,25 @@ Bytes Bytes::OfFile(const std::filesystem::path& file) {
     close(handle);
     if (start == MAP_FAILED) return {};
     std::shared_ptr<const void> mapping(start, [size](void* mapped) { munmap(mapped, size); });
-    return {std::move(mapping), {static_cast<const char*>(start), size}};
+    Bytes bytes(std::move(mapping), {static_cast<const char*>(start), size});
+    bytes._file = bytes._view;
+    return bytes;
+}
+
+Bytes Bytes::Part(size_t from, size_t size) const {
+    Bytes part = *this;
+    part._view = _view.substr(from, size);
+    return part;
+}
+
+void Bytes::LetGo() const {
+    if (_file.empty()) return;
+    // The system has brought in their neighbours with them.
+    constexpr size_t around = 256 << 10;
+    size_t offset = size_t(_view.data() - _file.data());
+    size_t begin = (offset - std::min(offset, around)) / around * around;
+    size_t end = std::min(_file.size(), offset + _view.size() + around);
+    madvise(const_cast<char*>(_file.data()) + begin, end - begin, MADV_DONTNEED);
 }
 
 }  // namespace rosarium

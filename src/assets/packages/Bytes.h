@@ -23,11 +23,14 @@ class Bytes {
     size_t Size() const { return _view.size(); }
     std::string_view View() const { return _view; }
     std::string Text() const { return std::string(_view); }
-    Bytes Part(size_t from, size_t size) const { return {_holder, _view.substr(from, size)}; }
+    Bytes Part(size_t from, size_t size) const;
+    // For bytes of a file that will not be read again soon: they leave the memory, and come back when read.
+    void LetGo() const;
 
   private:
     std::shared_ptr<const void> _holder;
     std::string_view _view;
+    std::string_view _file;  // all of it, when they are mapped from one
 };
 
 }  // namespace rosarium

@@ -31,6 +31,7 @@ struct PackageFiles::File {
         Bytes bytes = Read();
         if (bytes.Empty()) return {};
         DecodedPicture picture = DecodePicture(bytes.View());
+        bytes.LetGo();
         if (picture) return std::move(picture.pixels);
         LOG_ERROR("{} is {}", name, picture.error);
         binder->Discard(path);

@@ -29,7 +29,9 @@ void CharaFilter::Choose(const std::string& charaCode) {
 }
 
 Routine<> CharaFilter::AskPlayer() {
-    int chara = co_await Ask<CharaPickerController>(_picker);
+    CharaPickerController::Content picker = _picker;
+    if (_preselectsAll) picker.initSelectCharaCd = All;
+    int chara = co_await Ask<CharaPickerController>(picker);
     if (chara != dismissed) Choose(std::to_string(chara));
 }
 

@@ -35,6 +35,8 @@ class CharaFilter : public Component {
         codes.push_back(All);
         return codes;
     }
+    // The picker then opens on "all", whoever is chosen.
+    void PreselectAll(bool preselects) { _preselectsAll = preselects; }
     void Choose(const std::string& charaCode);
     const std::string& Chosen() const { return _picker.initSelectCharaCd; }
     bool Keeps(const std::string& charaCode) const { return Chosen() == All || Chosen() == charaCode; }
@@ -48,6 +50,7 @@ class CharaFilter : public Component {
     Routine<> ShowChosen();
 
     CharaPickerController::Content _picker;
+    bool _preselectsAll = false;
     Ref<Picture> _face;
 };
 

@@ -2,8 +2,8 @@
 
 #include <fmt/ranges.h>
 
+#include "cards/CardDetailController.h"
 #include "cards/CardSettingView.h"
-#include "economy/items/itembox/CardDetailController.h"
 #include "economy/items/itembox/ItemConsume.h"
 #include "economy/items/itembox/ItemTransition.h"
 #include "foundations/LanguageManager.h"

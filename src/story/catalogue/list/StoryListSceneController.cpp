@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "assets/packages/Packages.h"
 #include "engine/base/Log.h"
 #include "story/catalogue/list/RouteSelectMissionController.h"
 #include "story/catalogue/list/StoryListControllerBase.h"

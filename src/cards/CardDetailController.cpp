@@ -1,10 +1,10 @@
-#include "economy/items/itembox/CardDetailController.h"
+#include "cards/CardDetailController.h"
 
 #include "assets/sound/Speak.h"
 #include "cards/MyPagePartnerMessageControl.h"
 #include "engine/layout/Arrangers.h"
 
-namespace rosarium::items {
+namespace rosarium {
 namespace {
 
 class CardDetailLine : public ListViewCell<CardMst::Message> {
@@ -41,4 +41,4 @@ void CardDetailController::PlayVoice(int index) {
     if (!line.voice_sheet.empty() && !line.voice_cd.empty()) (void)StartRoutine(Speak(line.Line()));
 }
 
-}  // namespace rosarium::items
+}  // namespace rosarium

@@ -3,7 +3,7 @@
 #include "cards/CardSummary.h"
 #include "ui/views/List.h"
 
-namespace rosarium::items {
+namespace rosarium {
 
 // A card of the player's with its everyday lines, which speak when they are tapped.
 class CardDetailController : public Modal {
@@ -22,4 +22,4 @@ class CardDetailController : public Modal {
     Ref<List> _voices;
 };
 
-}  // namespace rosarium::items
+}  // namespace rosarium

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundations/Option.h"
+#include "records/StrategyChara.h"
+
+namespace rosarium::collection {
+
+// The characters whose routes can be looked back on, in the order in which they are shown.
+class StrategyCast {
+  public:
+    StrategyCast() = default;
+    // From the loaded master. `selected` are those who have been her partner.
+    StrategyCast(const std::vector<std::string>& selected, int64_t now);
+
+    Option<const StrategyChara&> Find(const std::string& charaCd) const;
+    // Those who open a route of their own.
+    std::vector<StrategyChara> Main() const;
+    // The later seasons of the common route.
+    std::vector<StrategyChara> Common() const;
+    // The season to which the button on that chapter list leads, if it has one.
+    Option<const StrategyChara&> OtherSeasonOf(const std::string& charaCd) const;
+
+  private:
+    void PutSevenBehindTen();
+
+    std::vector<StrategyChara> _charas;
+};
+
+}  // namespace rosarium::collection

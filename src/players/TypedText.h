@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string_view>
+
+// What is wrong with a text that the player typed, as the key of a message; empty when nothing is.
+namespace rosarium {
+
+std::string_view NicknameProblem(std::string_view name);
+std::string_view IntroductionProblem(std::string_view introduction);
+// For messages to friends, and those that go with a request.
+std::string_view MessageProblem(std::string_view message);
+
+}  // namespace rosarium

@@ -1,0 +1,90 @@
+#include "rankings/events/EventRankingPresenter.h"
+
+#include <algorithm>
+
+#include "engine/layout/Layouts.h"
+#include "foundations/Format.h"
+#include "foundations/UnixTime.h"
+
+namespace rosarium::rankings {
+
+REGISTER_COMPONENT(EventRankingPresenter);
+
+void EventRankingPresenter::Describe(Description& d) {
+    using Self = EventRankingPresenter;
+    d.Has(MEMBERS(Self, _bgImage, _headingLogo, _statusLogo, _statusBG, _status, _switchRoom));
+    d.Has(MEMBERS(Self, _rankingListPanel, _routeSelectPanel, _rankingNotice, _announce));
+    d.Has(MEMBERS(Self, _paramLabel, _paramValue, _parameterUpdatedDate, _rankLabel, _rankValue));
+    d.Has(MEMBERS(Self, _messageText, _lastGeneratedDate, _borderButton, _shareButton));
+    d.Has(MEMBERS(Self, _buttonSetNormal, _buttonSetGroup, _players, _tiles, _groups));
+    d.Has(MEMBERS(Self, OnSelectCategory, OnClickTile, OnClickShare, OnClickBorder));
+}
+
+void EventRankingPresenter::Init(const EventFiles& files, int categories) {
+    _categories = categories;
+    files.Show(*_bgImage, "common/bg_pattern.png");
+    files.Show(*_headingLogo, "common/logo.png");
+    files.Show(*_statusLogo, "common/logo.png");
+}
+
+void EventRankingPresenter::OpenRanking(Ranking ranking) {
+    _shown = std::move(ranking);
+    ShowPanel(Category::Total, !_shown.chara);
+    ShowStanding();
+    _messageText->SetText(_shown.notice);
+    _lastGeneratedDate->SetText(UnixTime::GetLastRankingGeneratedDate(_shown.generatedAt));
+    _borderButton->SetInteractable(!_shown.isTallying && !_shown.borders.empty());
+    _shareButton->GetNode().SetActive(_shown.canShare);
+    if (_shown.isTallying) return _players->ShowTallying();
+    _players->Show(_shown.players, _shown.open, _shown.paging);
+}
+
+void EventRankingPresenter::OpenRouteSelect(std::vector<Tile> tiles, bool showsNotice) {
+    ShowPanel(Category::Route, true);
+    _tiles->Show(std::move(tiles));
+    _rankingNotice->SetActive(showsNotice);
+    CreateAnnounce();
+}
+
+void EventRankingPresenter::OpenGroupSelect(std::vector<VotedGroup> groups) {
+    ShowPanel(Category::Group, true);
+    _groups->Show(std::move(groups));
+}
+
+void EventRankingPresenter::ShowPanel(Category category, bool hasSwitch) {
+    _category = category;
+    _status->SetActive(category == Category::Total);
+    _headingLogo->GetNode().SetActive(category != Category::Total);
+    _rankingListPanel->SetActive(category == Category::Total);
+    _routeSelectPanel->SetActive(category == Category::Route);
+    _groups->GetNode().SetActive(category == Category::Group);
+
+    _switchRoom->SetActive(hasSwitch && _categories > 1);
+    _buttonSetNormal->GetNode().SetActive(hasSwitch && _categories == 2);
+    _buttonSetGroup->GetNode().SetActive(hasSwitch && _categories == 3);
+    (_categories == 3 ? _buttonSetGroup : _buttonSetNormal)->SwitchTab(int(category));
+}
+
+void EventRankingPresenter::ShowStanding() {
+    _paramLabel->SetText(_shown.caption);
+    _paramValue->SetText(Format("{0:#,0}", std::max<int64_t>(_shown.own.score, 0)));
+    _parameterUpdatedDate->SetText(UnixTime::GetParameterUpdatedDate(_shown.own.updatedAt));
+    _rankLabel->SetText(_shown.rankCaption);
+    _rankValue->SetText(_shown.rankText);
+
+    _statusLogo->GetNode().SetActive(!_shown.chara);
+    _statusBG->Clear();
+    if (_shown.chara) _statusBG->Show(*_shown.chara);
+}
+
+void EventRankingPresenter::CreateAnnounce() {
+    _announcing.Stop();
+    _announcing = Tween(*_announce).Fade(1, 0.1f).Wait(3).Fade(0, 0.3f).Play();
+}
+
+// The tabs also tell when a panel has marked its own.
+void EventRankingPresenter::OnSelectCategory(int index) {
+    if (Category(index) != _category) onCategory(Category(index));
+}
+
+}  // namespace rosarium::rankings

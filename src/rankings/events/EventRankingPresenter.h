@@ -1,0 +1,77 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "assets/packages/Picture.h"
+#include "engine/input/Button.h"
+#include "engine/scene/Tween.h"
+#include "events/state/EventFiles.h"
+#include "rankings/events/EventRanking.h"
+#include "rankings/ranked/RankedList.h"
+#include "ui/views/Tabs.h"
+
+namespace rosarium::rankings {
+
+// The panels of an event's ranking, one at a time. It knows no server and no rule of an event.
+class EventRankingPresenter : public Component {
+  public:
+    enum class Category { Total, Route, Group };
+
+    struct Ranking {
+        Standing own;
+        std::string caption, rankCaption, rankText;
+        Option<PictureFile> chara;  // behind the standing; none: it is the total ranking
+        std::string notice;
+        bool isTallying = false;
+        bool canShare = false;
+        std::vector<RankedPlayer> players, borders;
+        int64_t generatedAt = 0;
+        RankedList::Paging paging = RankedList::Paging::Always;
+        OpenPlayer open;
+    };
+
+    struct Tile {
+        PictureFile picture;
+        std::string caption, votes, rankCaption, rank;
+        bool isInTopBand = false;
+    };
+
+    static void Describe(Description& d);
+
+    // A single category needs no switch.
+    void Init(const EventFiles& files, int categories);
+    void OpenRanking(Ranking ranking);
+    void OpenRouteSelect(std::vector<Tile> tiles, bool showsNotice);
+    void OpenGroupSelect(std::vector<VotedGroup> groups);
+
+    Signal<Category> onCategory;
+    Signal<int> onTile;
+    Signal<> onShare;
+
+  private:
+    void ShowPanel(Category category, bool hasSwitch);
+    void ShowStanding();
+    void CreateAnnounce();
+
+    void OnSelectCategory(int index);
+    void OnClickTile(int index) { onTile(index); }
+    void OnClickShare() { onShare(); }
+    Routine<> OnClickBorder() { return ShowBorderModal(_shown.borders, _shown.generatedAt, _shown.open); }
+
+    Ref<Picture> _bgImage, _headingLogo, _statusLogo, _statusBG;
+    Ref<Node> _status, _switchRoom, _rankingListPanel, _routeSelectPanel, _rankingNotice, _announce;
+    Ref<Label> _paramLabel, _paramValue, _parameterUpdatedDate, _rankLabel, _rankValue;
+    Ref<Label> _messageText, _lastGeneratedDate;
+    Ref<Button> _borderButton, _shareButton;
+    Ref<Tabs> _buttonSetNormal, _buttonSetGroup;
+    Ref<RankedList> _players;
+    Ref<List> _tiles, _groups;
+
+    int _categories = 1;
+    Category _category = Category::Total;
+    Ranking _shown;
+    Tween::Handle _announcing;
+};
+
+}  // namespace rosarium::rankings

@@ -1,0 +1,78 @@
+#include <algorithm>
+
+#include "engine/layout/Layouts.h"
+#include "events/shell/EventScreen.h"
+#include "foundations/Format.h"
+#include "rankings/events/EventRankingPresenter.h"
+
+namespace rosarium::rankings {
+namespace {
+
+class VotedCharaTile : public GridViewCell<EventRankingPresenter::Tile> {
+  public:
+    static void Describe(Description& d) {
+        d.Has(
+            MEMBERS(VotedCharaTile, _thumbnail, _paramLabel, _paramValue, _rankLabel, _rankValue, _rankIcon));
+    }
+
+    void UpdateContent(const EventRankingPresenter::Tile& tile) override {
+        _thumbnail->Show(tile.picture);
+        _paramLabel->SetText(tile.caption);
+        _paramValue->SetText(tile.votes);
+        _rankLabel->SetText(tile.rankCaption);
+        _rankValue->SetText(tile.rank);
+        _rankIcon->SetActive(tile.isInTopBand);
+    }
+
+  private:
+    Ref<Picture> _thumbnail;
+    Ref<Label> _paramLabel, _paramValue, _rankLabel, _rankValue;
+    Ref<Node> _rankIcon;
+};
+REGISTER_COMPONENT(VotedCharaTile);
+
+// Its members stand in lines of equal length, five at most.
+class VotedGroupRow : public ListViewCell<VotedGroup> {
+  public:
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(VotedGroupRow, _groupNameText, _paramLabel, _paramValue, _members));
+    }
+
+    float WantedHeight(const VotedGroup& group) override { return 176 + float(LinesOf(group)) * Pitch; }
+
+    void UpdateContent(const VotedGroup& group) override {
+        _groupNameText->SetText(group.name);
+        _paramLabel->SetText(group.caption);
+        _paramValue->SetText(Format("{0:#,0}", group.votes));
+
+        for (const Ref<Node>& face : std::exchange(_faces, {})) face->Destroy();
+        int count = int(group.charaCodes.size()), columns = (count + LinesOf(group) - 1) / LinesOf(group);
+        for (int i = 0; i < count; ++i) {
+            AddFace(group.charaCodes[i],
+                    {(float(i % columns) - float(columns - 1) / 2) * Pitch, -float(i / columns) * Pitch});
+        }
+    }
+
+  private:
+    static constexpr int COLUMN_MAX = 5;
+    static constexpr float Pitch = 130;
+
+    static int LinesOf(const VotedGroup& group) {
+        return std::max(1, (int(group.charaCodes.size()) + COLUMN_MAX - 1) / COLUMN_MAX);
+    }
+
+    void AddFace(const std::string& charaCode, Vector2 place) {
+        Ref<Picture> face = GetGame().Keep<Layouts>().Make<Picture>("VotedGroupFace", *_members);
+        face->GetNode().SetAnchoredPosition(place);
+        GetNode().GetAbove<EventScreen>()->Files().Show(*face, "election/vote_chara/" + charaCode + ".png");
+        _faces.push_back(face->GetNode());
+    }
+
+    Ref<Label> _groupNameText, _paramLabel, _paramValue;
+    Ref<Node> _members;
+    std::vector<Ref<Node>> _faces;
+};
+REGISTER_COMPONENT(VotedGroupRow);
+
+}  // namespace
+}  // namespace rosarium::rankings

@@ -1,0 +1,327 @@
+#include <gtest/gtest.h>
+
+#include "collection/album/PictureAlbum.h"
+#include "collection/replay/CollectionStrategyScene.h"
+#include "collection/stories/SavedStoryComplete.h"
+#include "tests/journeys/RouteReader.h"
+
+namespace rosarium::collection {
+namespace {
+
+using localgame::Endpoint;
+using localgame::Visit;
+
+struct Collector : RouteReader {
+    using RouteReader::RouteReader;
+
+    void Enter(std::string_view tile) {
+        Open("CollectionScene");
+        Press(tile);
+        Settle();
+    }
+    void ChooseChara(const std::string& code) {
+        Shown<CharaFilter>()->Choose(code);
+        Wait(0.7);
+    }
+    void Refine(std::string_view choice) {
+        Press("_refine");
+        Press(choice);
+        Press("_select");
+    }
+    std::string Counter() { return Shown<AlbumShelf>()->Counter().Text(); }
+    void PressPicture(const std::string& code) {
+        for (auto* cell : game.SceneRoot().GetAllBelow<GridViewCell<AlbumPicture>>())
+            if (cell->Item().thumbnail.path == "thumbnail/" + code + ".png") Tap(cell->GetNode());
+        Wait(1.2);
+    }
+    // On the page in sight.
+    bool ShowsNewMark() { return Find("_newImage"); }
+    void ReadToTheEnd() {
+        AwaitStory();
+        Skip();
+        AwaitCompletion();
+        Wait(1);
+    }
+};
+
+TEST(Collection, AGainedCardIsNewUntilOpenedAndCanGoOnTheHomeScreen) {
+    Collector she([](Visit& visit) { visit.Grant(localgame::Reward{"card", "sorei_5"}); });
+    she.Enter("カード");
+    EXPECT_EQ(she.Counter(), "4 / 5");  // her partner's
+    EXPECT_TRUE(she.ShowsNewMark());
+
+    she.PressPicture("sorei_3");  // not hers
+    EXPECT_FALSE(she.Find("_home"));
+    she.Picture("collection-card-missing");
+    she.Press("close");
+
+    she.PressPicture("sorei_5");
+    she.Picture("collection-card-details");
+    she.Press("_enlarge");
+    she.Press("_buttonClose");
+    she.Press("_home");
+    she.Wait(1);
+    she.Press("_decide");
+    she.Wait(1);
+    EXPECT_TRUE(she.Find("設定完了"));
+    EXPECT_EQ(she.Server().GetPlayer().card_list.center, "sorei_5");
+    she.Press("close");
+
+    she.Enter("カード");
+    EXPECT_FALSE(she.ShowsNewMark());
+    EXPECT_EQ(she.Server().Count("card/read"), 1);
+    she.ChooseChara(CharaFilter::All);
+    EXPECT_EQ(she.Counter(), "11 / 20");
+    she.Picture("collection-cards");
+    she.Refine("所持のみ");
+    EXPECT_EQ(she.Counter(), "11 / 11");
+}
+
+TEST(Collection, WhatARouteBringsIsNewUntilItIsOpened) {
+    Collector she([](Visit& visit) {
+        RouteReader::PlaceAt(visit, "sorei_1_2");
+        visit.player.seen.erase("still/read");
+        visit.player.seen.erase("letter/read");
+    });
+    auto readTicketOf = [&](const char* ticket, const char* chapter) {
+        she.Server().Change([&](Visit& visit) {
+            localgame::routes::ProgressWith(visit, "1") = {.ticket_cd = ticket};
+            visit.player.love = {40, 40};
+        });
+        she.Open("StoryScene");
+        she.PressChapter(chapter);
+        she.ReadOn("読む", 0);
+    };
+    readTicketOf("sorei_1_2", "sorei_1");
+    she.ClearAvatarMission();
+    readTicketOf("sorei_2_2", "sorei_2");
+    she.AwaitCompletion();
+    readTicketOf("sorei_3_2", "sorei_3");
+    she.AwaitCompletion();
+
+    const std::pair<const char*, std::function<void()>> albums[] = {
+        {"スチル", [&] { she.PressPicture("sorei_1"); }},
+        {"手紙", [&] { she.Press("_readButton"); }},
+        {"ストーリー", [&] {
+             she.Refine("所持のみ");
+             she.Tap("_readButton");
+             she.ReadToTheEnd();
+         }}};
+    for (const auto& [album, open] : albums) {
+        she.Enter(album);
+        EXPECT_TRUE(she.ShowsNewMark()) << album;
+        open();
+        she.Enter(album);
+        EXPECT_FALSE(she.ShowsNewMark()) << album;
+    }
+}
+
+TEST(Collection, AStillShowsHerNameAndKeepsItsWordsHidden) {
+    Collector she([](Visit& visit) {
+        visit.player.nickname = "<b>ひより";
+        visit.player.seen.erase("still/read");
+    });
+    she.Enter("スチル");
+    EXPECT_TRUE(she.ShowsNewMark());
+    she.PressPicture("sorei_1");
+    EXPECT_TRUE(
+        she.Find("月明かりの庭で、<b>ひよりの名の薔薇がひらく。\n彼は息をとめて、となりで見ていた。"));
+    she.Picture("collection-still");
+    she.Press("_toggle");
+    she.Press("_buttonClose");
+    she.PressPicture("sorei_1");
+    EXPECT_TRUE(she.Find("_imageStill"));
+    EXPECT_FALSE(she.Find("_detailsStill"));
+    she.Press("_buttonClose");
+    EXPECT_EQ(she.Server().Count("still/read"), 1);
+
+    she.PressPicture("sorei_2");
+    EXPECT_TRUE(she.Find("スチル詳細"));
+    she.Picture("collection-still-missing");
+    she.Enter("スチル");
+    EXPECT_FALSE(she.ShowsNewMark());
+}
+
+TEST(Collection, ALetterIsReportedEachTimeAndOneWithoutAWriterIsUnderAll) {
+    Collector she([](Visit& visit) {
+        visit.player.seen.erase("letter/read");
+        visit.player.letters.push_back({"unknown", visit.now});
+    });
+    she.Enter("手紙");
+    EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);
+    EXPECT_TRUE(she.ShowsNewMark());
+    for (int times = 1; times <= 2; ++times) {
+        she.Press("_readButton");
+        she.Wait(0.5);
+        EXPECT_TRUE(she.Find("_textLetter"));
+        EXPECT_EQ(she.Server().Count("letter/read"), times);
+        she.Enter("手紙");
+        EXPECT_FALSE(she.ShowsNewMark());
+    }
+    she.ChooseChara(CharaFilter::All);
+    EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 3);
+    she.Picture("collection-letters");
+    she.Refine("未読のみ");
+    EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 2);
+}
+
+TEST(Collection, AVoiceStaysNewUntilTheNextVisit) {
+    Collector she([](Visit& visit) { visit.player.voices.push_back({"unknown", visit.now}); });
+    she.Enter("ボイス");
+    she.Wait(0.5);
+    EXPECT_EQ(she.Server().Count("specialvoice/read"), 1);
+    EXPECT_TRUE(she.ShowsNewMark());
+    she.ChooseChara(CharaFilter::All);
+    EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);
+    she.Picture("collection-voices");
+    she.Press("_playButton");
+    EXPECT_TRUE(Voice::IsPlaying());
+    she.Enter("ボイス");
+    EXPECT_FALSE(she.ShowsNewMark());
+}
+
+TEST(Collection, AFrameIsSetFromHere) {
+    Collector she;
+    she.Enter("フレーム");
+    she.ChooseChara(CharaFilter::All);
+    EXPECT_EQ(she.Counter(), "2 / 3");
+    she.PressPicture("mypageframe_moonlight");
+    she.Picture("collection-frame");
+    she.Press("_setMyPageButton");
+    she.Wait(1);
+    she.Press("変更する");
+    she.Wait(1);
+    EXPECT_EQ(she.Server().GetPlayer().mypageframe_cd, "moonlight");
+    EXPECT_TRUE(she.Server().GetPlayer().HasSeen("mypageframe/read", "moonlight"));
+}
+
+TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
+    Collector she;
+    she.Enter("ストーリー");
+    EXPECT_EQ(she.Counter(), "1 / 3");
+    she.Picture("collection-stories");
+    she.Refine("所持のみ");
+    EXPECT_EQ(she.Counter(), "1 / 3");
+    EXPECT_TRUE(she.ShowsNewMark());
+
+    she.Tap("_readButton");
+    she.ReadToTheEnd();
+    EXPECT_EQ(she.Server().Count("story/readspecial"), 1);
+    EXPECT_EQ(she.Server().Count("story/completeticket"), 0);
+    she.Picture("collection-story-complete");
+    she.Press("一覧へ戻る");
+    she.Settle();
+    EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);  // still refined
+    EXPECT_TRUE(she.Find("ストーリー"));
+    she.Enter("ストーリー");
+    EXPECT_FALSE(she.ShowsNewMark());
+}
+
+TEST(Collection, EachKindOfSavedStoryHasItsEnding) {
+    Journey journey(JourneySetup{});
+    journey.Server().SetData(Endpoint::Master, "chara/mst",
+                             R"([{"chara_cd": "1", "original_chara_cd": "1"},
+                                 {"chara_cd": "1002", "original_chara_cd": "1001"}])");
+    journey.Open("CollectionSavedStoryScene");
+    const struct {
+        const char *type, *chara, *lead;
+    } cases[] = {
+        {"his", "1002", "READ_COMPLETE_POV_STORY"},    {"prl", "1002", "READ_COMPLETE_PROLOGUE_STORY"},
+        {"evt", "1002", "READ_COMPLETE_COMMON_STORY"}, {"evt", "1", "READ_COMPLETE_EVENT_STORY"},
+        {"buy", "1", "READ_COMPLETE_BUY_STORY"},       {"epi", "1", "READ_COMPLETE_SECRET_STORY"},
+        {"extra", "1", "READ_COMPLETE_PREMIUM_STORY"}, {"other", "1", "READ_COMPLETE_PREMIUM_STORY"}};
+    for (const auto& [type, chara, lead] : cases)
+        EXPECT_STREQ(EndingOf(SavedStory({.chara_cd = chara, .type = type}, {})).lead, lead) << type;
+}
+
+TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
+    Collector she([](Visit& visit) { visit.Grant(localgame::Reward{"story", "sorei_pov"}); });
+    she.Enter("攻略の記録");
+    she.Picture("collection-routes");
+    she.Tap(*she.Shown<Grid>()->CellAt(1));  // never her partner
+    she.Wait(1);
+    ASSERT_TRUE(she.Find("攻略の記録"));
+    she.Tap(*she.Shown<Grid>()->CellAt(0));
+    she.Wait(1);
+    she.Settle();
+    she.Picture("collection-chapters");
+    she.PressChapter("sorei_1");
+    EXPECT_EQ(she.Server().Count("story/validmain"), 0);
+
+    for (const char* story : {"_povFace", "_storyButton"}) {
+        she.Press(story);
+        she.Tap(she.Find("特別編を読む") ? "特別編を読む" : "読む");
+        she.ReadToTheEnd();
+        she.Press("_nextButton");
+        she.Settle();
+    }
+    EXPECT_EQ(she.Server().Count("story/validspecial"), 2);
+    she.Press("_backButton");
+    she.Settle();
+    EXPECT_TRUE(she.Find("攻略の記録"));
+}
+
+TEST(Collection, SevenStandsBehindTenAndSeasonsLeadToEachOther) {
+    Journey journey(JourneySetup{});
+    journey.Server().SetData(Endpoint::Master, "chara/mst", R"([
+        {"chara_cd": "7", "original_chara_cd": "7", "season": 1, "start": 1},
+        {"chara_cd": "1", "original_chara_cd": "1", "season": 1, "start": 1},
+        {"chara_cd": "10", "original_chara_cd": "10", "season": 1, "start": 1},
+        {"chara_cd": "2", "original_chara_cd": "2", "season": 1, "start": 0},
+        {"chara_cd": "21", "original_chara_cd": "1", "season": 2, "start": 1},
+        {"chara_cd": "31", "original_chara_cd": "1", "season": 3, "start": 0}])");
+    journey.Open("CollectionStrategyScene");
+    const StrategyCast& cast = journey.game.SceneRoot().GetBelow<CollectionStrategySceneController>()->cast;
+    std::vector<std::string> order;
+    for (const StrategyChara& chara : cast.Main()) order.push_back(chara.chara_cd);
+    EXPECT_EQ(order, (std::vector<std::string>{"1", "10", "7"}));
+    EXPECT_EQ(cast.OtherSeasonOf("1")->chara_cd, "21");
+    EXPECT_EQ(cast.OtherSeasonOf("21")->chara_cd, "1");
+    EXPECT_FALSE(cast.OtherSeasonOf("10"));
+
+    journey.Tap(*journey.game.SceneRoot().GetBelow<Grid>()->CellAt(0));
+    journey.Wait(1);
+    journey.Tap("シーズン3");  // has no entry
+    journey.Wait(1);
+    EXPECT_TRUE(journey.Find("シーズン選択"));
+    journey.Tap("シーズン1");
+    journey.Wait(1);
+    journey.Settle();
+    EXPECT_TRUE(journey.Find("_seasonButton"));
+}
+
+TEST(Collection, ANewcomerIsToldWhatIsEmpty) {
+    Collector she({}, {.player = "newcomer"});
+    she.Enter("手紙");
+    EXPECT_TRUE(she.Find("手紙はまだ届いていません。"));
+    she.Enter("ボイス");
+    EXPECT_TRUE(she.Find("ボイスはまだありません。"));
+    EXPECT_EQ(she.Server().Count("specialvoice/read"), 0);
+    she.Enter("スチル");
+    EXPECT_TRUE(she.Counter().starts_with("0 / "));
+    she.Enter("用語集");
+    EXPECT_TRUE(she.Find("ロザリウム"));
+    she.Picture("collection-glossary");
+    she.Enter("ムービー");
+    she.Press("舞踏会への招待");
+    EXPECT_EQ(std::ranges::count(she.Phone().calls, "Open https://rosarium.example/movies/ball"), 1);
+    she.Picture("collection-movies");
+    she.Open("CollectionScene");
+    she.Picture("collection-hub");
+}
+
+TEST(Collection, SixteenCardsAndThePageArrowsFitEveryShape) {
+    for (auto [name, shape] : {std::pair{"tall", Play::tallPhone}, std::pair{"tablet", Play::tablet}}) {
+        Collector she({}, {.shape = shape});
+        she.Open("CollectionScene");
+        she.Picture(std::string("collection-hub-") + name);
+        she.Enter("カード");
+        she.ChooseChara(CharaFilter::All);
+        she.Picture(std::string("collection-cards-") + name);
+        she.PressPicture("eito_1");  // the sixteenth
+        EXPECT_TRUE(she.Find("カード詳細")) << name;
+    }
+}
+
+}  // namespace
+}  // namespace rosarium::collection
