@@ -1,11 +1,16 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <thread>
+
 #include "engine/view/RubMask.h"
 #include "events/collect/CollectRoutes.h"
 #include "events/collect/TouchMarkers.h"
+#include "story/view/CharacterImage2D.h"
 #include "tests/journeys/Customer.h"
 #include "tests/journeys/SceneSample.h"
 #include "ui/services/TapEffectManager.h"
+#include "ui/views/TemporaryTextureCapture.h"
 
 namespace {
 
@@ -78,14 +83,21 @@ TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame
     EXPECT_TRUE(TapEffectManager::Instance()->IsAvailableTapEffect());
 }
 
-TEST(CollectEvent, AHammeringFingerSpendsWhatSheHasAndNoMore) {
+TEST(CollectEvent, OnASlowLineAHammeringFingerSpendsWhatSheHasAndNoMore) {
     TeaGuest guest;
     guest.KeepButterflies(3);
+    guest.Server().Disturb("collect/item/use", {.delay = std::chrono::milliseconds(300)});
     guest.Open(collect::TouchGameScene);
-    for (int i = 0; i < 400 && !guest.Sees("3 → 0"); ++i) {
-        guest.Find("_next") ? guest.Press("_next") : guest.TouchHim();
+    auto waiting = std::exchange(
+        guest.isBusy, [] { return false; });  // the game goes on while the answers are on their way
+    auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(40);
+    while (!guest.Sees("3 → 0") && std::chrono::steady_clock::now() < limit) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));  // or game time would outrun the line
+        guest.TouchHim();
+        if (engine::Node* next = guest.Find("_next")) guest.Tap(*next);
         guest.Frame();
     }
+    guest.isBusy = waiting;
     ASSERT_TRUE(guest.Sees("3 → 0"));
     EXPECT_EQ(guest.Server().Count("collect/item/use"), 3);
     EXPECT_EQ(guest.Butterflies(), 0);
@@ -93,6 +105,25 @@ TEST(CollectEvent, AHammeringFingerSpendsWhatSheHasAndNoMore) {
     guest.Picture("collect-result");
     guest.Press("_yes");
     EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
+}
+
+TEST(CollectEvent, WithoutHerRouteThePageHasNoPartnerAndTheGameLeadsToTheTitle) {
+    TeaGuest guest;
+    guest.Server().SetData(localgame::Endpoint::User, "collect/user/status",
+                           R"({"touch_select_route_cd": "tea_nobody"})");
+    guest.Open(collect::MypageRoute.name);
+    EXPECT_FALSE(guest.game.SceneRoot().GetBelow<CharacterImage2D>());
+    OpenScene(collect::TouchGameScene);
+    EXPECT_TRUE(guest.ReachScene("TitleScene"));
+}
+
+TEST(CollectEvent, AScratchGameWithoutARecordCanStillBeLeft) {
+    TeaGuest guest;
+    guest.Open(collect::ScratchGameRoute.name, collect::ScratchParam{"16"});
+    EXPECT_EQ(guest.TakeErrors().size(), 2u);  // his two pictures are missing
+    guest.Wait(3);
+    guest.Press("quit");
+    EXPECT_TRUE(guest.ReachScene(collect::ChangePartnerScene));
 }
 
 TEST(CollectEvent, RubbingStaysUnderTheFingerUntilSheResetsIt) {
@@ -115,6 +146,9 @@ TEST(CollectEvent, RubbingStaysUnderTheFingerUntilSheResetsIt) {
         guest.PlaySeen();
         guest.Tap("share");
         guest.PlayUnseen();
+        std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
+                                   "build/pictures/collect-share.png",
+                                   std::filesystem::copy_options::overwrite_existing);
         ASSERT_FALSE(guest.Phone().calls.empty());
         EXPECT_NE(guest.Phone().calls.back().find("ライゴのおめかし"), std::string::npos);
         guest.Press("reset");

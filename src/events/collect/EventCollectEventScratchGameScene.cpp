@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "assets/packages/Packages.h"
 #include "assets/sound/Speak.h"
 #include "core/services/AppShareSheet.h"
 #include "engine/animation/Particles.h"
@@ -60,7 +61,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
   private:
     // --- setting up ---
 
-    ScreenPlan Plan() override { return EventPlan().Masters<CharaMst>(); }
+    ScreenPlan Plan() override { return EventPlan().Packages(PackageVoiceCommon).Masters<CharaMst>(); }
     std::string FirstBgmState() override { return {}; }
 
     Routine<> BuildRoutine(const Replies&) override {

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
@@ -22,6 +23,16 @@
 namespace rosarium::collect {
 namespace {
 
+PackageSet SoundsOfStage(const CollectEvent::Stage& stage) {
+    PackageSet packages;
+    for (const CollectEvent::Pattern& pattern : stage.pattern_list) {
+        for (const std::string& sheet : {pattern.effect_se_sheet, pattern.voice_sheet}) {
+            if (!sheet.empty() && !sheet.starts_with("BUILDIN_")) packages.Add(PackageVoiceParametric(sheet));
+        }
+    }
+    return packages;
+}
+
 // The player spends her items on touches, stage after stage. The whole game is OpenedRoutine; her taps only
 // leave a wish, which it takes when it is idle.
 class CollectEventTouchGameSceneController : public CollectEventScene {
@@ -40,11 +51,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     // --- setting up ---
 
     ScreenPlan Plan() override {
-        return EventPlan()
-            .Packages(PackageVoiceEvent)
-            .Packages(Reward::Packages())
-            .Masters(Reward::Masters())
-            .Masters<CharaMst>();
+        return EventPlan().Packages(Reward::Packages()).Masters(Reward::Masters()).Masters<CharaMst>();
     }
     std::string FirstBgmState() override { return {}; }
 
@@ -65,6 +72,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         if (!replies) co_return false;
         _status = replies.As<UserStatus>(ActionNames::CollectUserStatus);
         if (!SetupRouteAndStage()) co_return false;
+        co_await SoundsOfStage(_stage).Need();
         _counts.NumRequiredTouches = _status.touch_remain_count;
         _counts.TotalTouchCount = Event().UsesOf(_status.total_collect_count);
         _items.Qt = _status.ItemsHeld();
