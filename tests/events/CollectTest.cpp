@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <thread>
 
@@ -46,6 +47,19 @@ struct TeaGuest : Customer {
         Press("_bulkTouchInteraction");
     }
 };
+
+TEST(CollectEvent, ALessonBringsButterfliesAndSheIsTold) {
+    TeaGuest guest;
+    int64_t before = guest.Butterflies();
+    guest.Open("MinigameTopScene");
+    guest.Press("_lessonButton");
+    ASSERT_TRUE(guest.ReachScene("MinigameResultScene"));
+    EXPECT_TRUE(guest.Until([&] {
+        return std::ranges::any_of(guest.VisibleTexts(),
+                                   [](auto& text) { return text.find("月光蝶") != text.npos; });
+    }));
+    EXPECT_EQ(guest.Butterflies(), before + 2);
+}
 
 TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame) {
     TeaGuest guest;

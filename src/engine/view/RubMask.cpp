@@ -43,8 +43,9 @@ float RubMask::RubbedAtLocal(Vector2 point) const {
     int x = int(place.x), y = int(place.y);
     const float* low = &_rubbed[y * Side + x];
     const float* high = low + Side;
-    return std::lerp(std::lerp(low[0], low[1], place.x - x), std::lerp(high[0], high[1], place.x - x),
-                     place.y - y);
+    float across = place.x - x, up = place.y - y;
+    float below = low[0] + (low[1] - low[0]) * across, above = high[0] + (high[1] - high[0]) * across;
+    return below + (above - below) * up;
 }
 
 void MaskedImage::TakeOver(RubMask& mask, Shown shown) {
