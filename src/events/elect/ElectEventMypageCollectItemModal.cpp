@@ -12,7 +12,7 @@ namespace rosarium::elect {
 namespace {
 
 // The badge around the label says twofold to fivefold; a lesser fever has none.
-void ShowFeverBadge(Label& label, FeverType type, const ElectEvent& event,
+void ShowFeverBadge(Label& label, FeverType type, const ItemEvent& event,
                     const rosarium::UserStatus& player) {
     Option<Fever> fever = Fevers::FindActiveFever(type, event, player);
     int times = fever ? int(std::clamp(fever->Coefficient(type), 0.0f, 5.0f)) : 0;
@@ -33,7 +33,7 @@ void ElectEventMypageCollectItemModal::Describe(Description& d) {
                   OnClickShopButton, OnClickBarterstampButton, OnClickCombinedsaleButton));
 }
 
-void ElectEventMypageCollectItemModal::Init(const ElectEvent& event, const rosarium::UserStatus& player) {
+void ElectEventMypageCollectItemModal::Init(const ItemEvent& event, const rosarium::UserStatus& player) {
     _event = event;
     _isStoryInProgress = player.IsStoryInProgress();
     SetTitle(Localize("COLLECT_EVENT_MENU_MODAL_TITLE_2", event.collect_item_name));

@@ -2,17 +2,17 @@
 
 #include "assets/packages/Picture.h"
 #include "engine/scene/Description.h"
-#include "events/state/ElectEvent.h"
+#include "events/state/ItemEvent.h"
 #include "records/UserStatus.h"
 #include "ui/Modal.h"
 
 namespace rosarium::elect {
 
-// Where ballots come from, with the ways there.
+// Where the item of a vote or a collect event comes from, with the ways there.
 class ElectEventMypageCollectItemModal : public Modal {
   public:
     static void Describe(Description& d);
-    void Init(const ElectEvent& event, const rosarium::UserStatus& player);
+    void Init(const ItemEvent& event, const rosarium::UserStatus& player);
 
   private:
     void GoToStoryListOrChangePartner();

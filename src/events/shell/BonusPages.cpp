@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "events/shell/EventShare.h"
+#include "events/state/CollectEvent.h"
 #include "events/state/EventRewards.h"
 #include "foundations/LanguageManager.h"
 #include "records/StorySpecial.h"
@@ -34,6 +36,14 @@ std::vector<BonusList::Bonus> FindNormalBonuses(const BonusList& list,
 }
 
 std::string GetPresentName(const ItemEvent& event, const BonusList::CollectionBonus& bonus) {
+    if (event.family == EventFamily::Collect) {
+        int64_t items = bonus.over_flow_flg ? event.FirstOverflowCount() : bonus.collect_item_count;
+        return Localize(bonus.over_flow_flg ? "COLLECT_ITEM_TOUCH_GAME_OVERFLOW_REAWRD_FORMAT"
+                                            : "COLLECT_ITEM_TOUCH_GAME_COUNT_REAWRD_FORMAT",
+                        event.use_action,
+                        items / std::max(1, static_cast<const CollectEvent&>(event).use_unit_count),
+                        event.use_unit);
+    }
     if (bonus.over_flow_flg) {
         return Localize("ELECT_ITEM_TOUCH_GAME_OVERFLOW_REAWRD_FORMAT", event.use_action,
                         event.FirstOverflowCount(), event.use_unit);
@@ -49,12 +59,12 @@ std::string TicketOfReward(const Reward& reward) {
 
 class BonusPageModal : public Modal {
   public:
-    enum { Next, PlayStory };
+    enum { Next, PlayStory, Share };
 
     static void Describe(Description& d) {
         Modal::Describe(d);
         d.Has(MEMBERS(BonusPageModal, _bonusTitle, _bonusItemName, _parameterBase, _parameter,
-                      _thumbnailImage, _playStoryButton));
+                      _thumbnailImage, _playStoryButton, _shareButton));
     }
 
     void ShowBonusOne(const EventRecord& event, const BonusPage& page) {
@@ -64,12 +74,13 @@ class BonusPageModal : public Modal {
         _parameterBase->SetActive(line.parameter > 0);
         _parameter->SetText(line.DisplayCharmValue());
         _playStoryButton->SetActive(!TicketOfReward(page.Item).empty());
+        _shareButton->SetActive(page.IsShareable);
         EventRewards::ShowThumbnail(*_thumbnailImage, event, page.Item);
     }
 
   private:
     Ref<Label> _bonusTitle, _bonusItemName, _parameter;
-    Ref<Node> _parameterBase, _playStoryButton;
+    Ref<Node> _parameterBase, _playStoryButton, _shareButton;
     Ref<Thumbnail> _thumbnailImage;
 };
 REGISTER_COMPONENT(BonusPageModal);
@@ -94,11 +105,36 @@ std::vector<BonusPage> GetNormalBonuses(const ItemEvent& event, const Json& item
     return pages;
 }
 
+std::vector<BonusPage> GetClearBonuses(const ItemEvent& event, const Json& itemUse) {
+    std::vector<BonusList::Bonus> found;
+    for (const char* group : {"bonus_list", "touch_bonus"}) {
+        for (const std::string& code : EarnedCodes(itemUse["collect_modal"][group])) {
+            auto bonus = event.bonus_list.FindBonus(code);
+            if (bonus && (bonus->IsCharaClearBonus() || bonus->IsAllCharaClearBonus()))
+                found.push_back(*bonus);
+        }
+    }
+    std::ranges::stable_sort(found, {},
+                             [](auto& one) { return std::pair(one.bonus_group_type, one.order_no); });
+    std::vector<BonusPage> pages;
+    for (const BonusList::Bonus& bonus : found) {
+        for (const Reward& reward : EventRewards::All(event.family, bonus.rewards))
+            pages.push_back({bonus.title, reward, bonus.IsAllCharaClearBonus()});
+    }
+    return pages;
+}
+
 Routine<> ShowBonusPages(EventScreen& screen, std::vector<BonusPage> pages) {
     for (const BonusPage& page : pages) {
         auto fill = [&](BonusPageModal& modal) { modal.ShowBonusOne(screen.Record(), page); };
-        while (co_await Ask<BonusPageModal>(fill) == BonusPageModal::PlayStory)
-            co_await screen.PlayDigestStory(TicketOfReward(page.Item));
+        for (int answer; (answer = co_await Ask<BonusPageModal>(fill)) > BonusPageModal::Next;) {
+            if (answer == BonusPageModal::PlayStory) {
+                co_await screen.PlayDigestStory(TicketOfReward(page.Item));
+            } else {
+                co_await ShareEventPicture(
+                    screen, Localize("SNS_SHARING_COLLECT_EVENT_ALL_CHARA_CLEAR", screen.Record().title));
+            }
+        }
     }
 }
 

@@ -14,10 +14,13 @@ namespace rosarium {
 struct BonusPage {
     std::string Title;
     Reward Item;
+    bool IsShareable = false;
 };
 
 // Out of the data of "collect/item/use". A bonus that is named twice shows twice.
 std::vector<BonusPage> GetNormalBonuses(const ItemEvent& event, const Json& itemUse);
+// Those for a route of the touch game, then those for all routes.
+std::vector<BonusPage> GetClearBonuses(const ItemEvent& event, const Json& itemUse);
 
 // A story among them can be read at once, so no InputPause may be held meanwhile.
 Routine<> ShowBonusPages(EventScreen& screen, std::vector<BonusPage> pages);

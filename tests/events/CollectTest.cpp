@@ -1,0 +1,175 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <thread>
+
+#include "engine/view/RubMask.h"
+#include "events/collect/CollectRoutes.h"
+#include "events/collect/TouchMarkers.h"
+#include "story/view/CharacterImage2D.h"
+#include "tests/journeys/Customer.h"
+#include "tests/journeys/SceneSample.h"
+#include "ui/services/TapEffectManager.h"
+#include "ui/views/TemporaryTextureCapture.h"
+
+namespace {
+
+using namespace rosarium;
+
+const SceneSample scratchSample{collect::ScratchGameRoute.name, [] { return collect::ScratchParam{"3"}; }};
+
+struct TeaGuest : Customer {
+    using Customer::Customer;
+
+    int64_t Butterflies() {
+        int64_t held = 0;
+        Server().Change([&](localgame::Visit& visit) { held = visit.Holds("nml_016_001"); });
+        return held;
+    }
+    void KeepButterflies(int64_t count) {
+        int64_t spare = Butterflies() - count;
+        Server().Change([&](localgame::Visit& visit) { visit.Spend({"nml_016_001", spare}); });
+    }
+    void TouchHim() {
+        if (auto* marker = game.SceneRoot().GetBelow<collect::TouchMarker>()) Tap(marker->GetNode());
+    }
+    // Closes the pages of rewards on the way.
+    bool GoOnTo(std::string_view text) {
+        for (int i = 0; i < 80 && !Sees(text); ++i) Find("_next") ? Press("_next") : Wait(0.5);
+        Wait(0.5);
+        return Sees(text);
+    }
+    void TouchInBulk() {
+        ASSERT_TRUE(GoOnTo("終える"));
+        Press("_bulkTouchButton");
+        Press("_yes");
+        Press("_bulkTouchInteraction");
+    }
+};
+
+TEST(CollectEvent, ALessonBringsButterfliesAndSheIsTold) {
+    TeaGuest guest;
+    int64_t before = guest.Butterflies();
+    guest.Open("MinigameTopScene");
+    guest.Press("_lessonButton");
+    ASSERT_TRUE(guest.ReachScene("MinigameResultScene"));
+    EXPECT_TRUE(guest.Until([&] {
+        return std::ranges::any_of(guest.VisibleTexts(),
+                                   [](auto& text) { return text.find("月光蝶") != text.npos; });
+    }));
+    EXPECT_EQ(guest.Butterflies(), before + 2);
+}
+
+TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame) {
+    TeaGuest guest;
+    guest.Open(collect::ChangePartnerScene);
+    guest.Picture("collect-partners");
+    for (const char* name : {"ソレイ", "エイト"}) {
+        if (guest.Sees("彼に決める")) guest.Press("_backButton");
+        guest.Press(name);
+    }
+    guest.Picture("collect-partner");
+    guest.Press("彼に決める");
+    guest.Press("_close");
+    ASSERT_TRUE(guest.ReachScene(collect::MypageRoute.name));
+    guest.Settle();
+    guest.Wait(1);
+    guest.Picture("collect-mypage");
+
+    int64_t before = guest.Butterflies();
+    guest.Press("_goToTouchGameButton");
+    ASSERT_TRUE(guest.GoOnTo("終える"));
+    guest.Picture("collect-touch");
+    guest.TouchHim();
+    ASSERT_TRUE(guest.GoOnTo("わっ……びっくりしました。"));
+    guest.TouchInBulk();
+    EXPECT_EQ(guest.LastAsked("collect/item/use").GetAsInt("item_count", 0), 3);
+    ASSERT_TRUE(guest.GoOnTo("Clear"));
+    guest.Picture("collect-clear");
+    guest.TouchInBulk();
+    guest.TouchInBulk();
+    ASSERT_TRUE(guest.GoOnTo("エイトとのお茶会"));
+    ASSERT_TRUE(guest.GoOnTo("手伝う"));
+    EXPECT_EQ(guest.Butterflies(), before - 12);
+    guest.Press("手伝う");
+    ASSERT_TRUE(guest.ReachScene(collect::ScratchGameRoute.name));
+    EXPECT_TRUE(TapEffectManager::Instance()->IsAvailableTapEffect());
+}
+
+TEST(CollectEvent, OnASlowLineAHammeringFingerSpendsWhatSheHasAndNoMore) {
+    TeaGuest guest;
+    guest.KeepButterflies(3);
+    guest.Server().Disturb("collect/item/use", {.delay = std::chrono::milliseconds(300)});
+    guest.Open(collect::TouchGameScene);
+    auto waiting = std::exchange(
+        guest.isBusy, [] { return false; });  // the game goes on while the answers are on their way
+    auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(40);
+    while (!guest.Sees("3 → 0") && std::chrono::steady_clock::now() < limit) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));  // or game time would outrun the line
+        guest.TouchHim();
+        if (engine::Node* next = guest.Find("_next")) guest.Tap(*next);
+        guest.Frame();
+    }
+    guest.isBusy = waiting;
+    ASSERT_TRUE(guest.Sees("3 → 0"));
+    EXPECT_EQ(guest.Server().Count("collect/item/use"), 3);
+    EXPECT_EQ(guest.Butterflies(), 0);
+    guest.Wait(0.5);
+    guest.Picture("collect-result");
+    guest.Press("_yes");
+    EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
+}
+
+TEST(CollectEvent, WithoutHerRouteThePageHasNoPartnerAndTheGameLeadsToTheTitle) {
+    TeaGuest guest;
+    guest.Server().SetData(localgame::Endpoint::User, "collect/user/status",
+                           R"({"touch_select_route_cd": "tea_nobody"})");
+    guest.Open(collect::MypageRoute.name);
+    EXPECT_FALSE(guest.game.SceneRoot().GetBelow<CharacterImage2D>());
+    OpenScene(collect::TouchGameScene);
+    EXPECT_TRUE(guest.ReachScene("TitleScene"));
+}
+
+TEST(CollectEvent, AScratchGameWithoutARecordCanStillBeLeft) {
+    TeaGuest guest;
+    guest.Open(collect::ScratchGameRoute.name, collect::ScratchParam{"16"});
+    EXPECT_EQ(guest.TakeErrors().size(), 2u);  // his two pictures are missing
+    guest.Wait(3);
+    guest.Press("quit");
+    EXPECT_TRUE(guest.ReachScene(collect::ChangePartnerScene));
+}
+
+TEST(CollectEvent, RubbingStaysUnderTheFingerUntilSheResetsIt) {
+    for (engine::Vector2 shape : {Play::phone, Play::tallPhone, Play::tablet}) {
+        TeaGuest guest({.shape = shape});
+        guest.Open(collect::ScratchGameRoute.name, collect::ScratchParam{"3"});
+        guest.Wait(3);
+        auto* mask = guest.game.SceneRoot().GetBelow<engine::RubMask>();
+        auto rubbedAt = [&](float x, float y) {
+            auto& camera = mask->GetNode().GetAbove<engine::Canvas>()->GetCamera();
+            return mask->RubbedAt(camera.ToWorld(shape * engine::Vector2(x, y)));
+        };
+        for (float x : {0.2f, 0.3f, 0.4f})
+            guest.Drag(shape * engine::Vector2(x, 0.6f), shape * engine::Vector2(x, 0.15f));
+        guest.Wait(3);
+        EXPECT_EQ(rubbedAt(0.3f, 0.4f), 1);
+        EXPECT_EQ(rubbedAt(0.7f, 0.4f), 0);
+        guest.Picture("collect-scratch-" + std::to_string(int(shape.y)));
+
+        guest.PlaySeen();
+        guest.Tap("share");
+        guest.PlayUnseen();
+        std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
+                                   "build/pictures/collect-share.png",
+                                   std::filesystem::copy_options::overwrite_existing);
+        ASSERT_FALSE(guest.Phone().calls.empty());
+        EXPECT_NE(guest.Phone().calls.back().find("ライゴのおめかし"), std::string::npos);
+        guest.Press("reset");
+        EXPECT_EQ(rubbedAt(0.3f, 0.4f), 0);
+        guest.Press("quit");
+        EXPECT_TRUE(guest.ReachScene(collect::ChangePartnerScene));
+    }
+}
+
+}  // namespace
