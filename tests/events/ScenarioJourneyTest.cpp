@@ -6,6 +6,7 @@
 #include "tests/journeys/RouteReader.h"
 #include "tests/journeys/SceneSample.h"
 #include "ui/ForemostCanvasController.h"
+#include "ui/views/Tabs.h"
 
 namespace {
 
@@ -40,6 +41,20 @@ struct SoireeGuest : RouteReader {
         if (!Find(sign)) Answer(0);
         Until([&] { return Find(sign); }, 120);
         Settle();
+    }
+    // From the my page after an ending, through the whole route again.
+    void ReachEnding(std::string_view card) {
+        for (auto button : {"次の物語へ", "彼と過ごす", "_yes", "物語を読む"}) Step(button);
+        CloseDialogs();
+        ReadUntil("_prompt", "つづきを読む");
+        ReadUntil("つづきを読む", "_clickTarget");
+        for (auto button : {"_clickTarget", "_challengeButton", "_next", "物語の一覧へ"}) Step(button);
+        ReadUntil("_prompt", "物語の一覧へ");
+        for (auto button : {"物語の一覧へ", "_prompt", card.data(), "この結末へ"}) Step(button);
+        ReadUntil("_yes", "_shareButton");
+        LeaveCompletion("イベントトップへ");
+        Wait(3);
+        CloseDialogs();
     }
 };
 
@@ -86,10 +101,24 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     her.Picture("scenario-7-complete");
     her.LeaveCompletion("エピローグへ");
     her.Picture("scenario-8-epilogue");
+    her.ReadUntil("_digest", "_purchase");
     her.Step("_purchase");
     her.Step("_yes");
     her.Step("_last");
     EXPECT_TRUE(her.Find("_purchased"));
+
+    her.Open("EventScenarioEventLoveItemScene");
+    her.Shown<rosarium::Tabs>()->SwitchTab(1);
+    her.Wait(1);
+    for (auto button : {"_button", "_yes", "_stay"}) her.Step(button);
+    EXPECT_EQ(her.Server().Count("shop/buyitem"), 2);
+    her.Server().Change([](localgame::Visit& visit) { visit.Apply("nml_008_002", 2); });
+    her.Open("EventScenarioEventMypageScene");
+    her.CloseDialogs();
+    her.ReachEnding("_b");
+    EXPECT_FALSE(her.Find("_lock"));
+    her.ReachEnding("_c");
+    EXPECT_EQ(std::ranges::count(her.VisibleTexts(), "クリア"), 3);
 }
 
 TEST(ScenarioChapters, AreCurrentClearedOrCovered) {
