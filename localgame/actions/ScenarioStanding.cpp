@@ -38,7 +38,7 @@ JsonValue ScenarioStatus(Visit& visit) {
                                      {"clear_count", 0},
                                      {"max_clear_count", ToJson(event.row["end_name_list"].Size())},
                                      {"stamina_point", visit.Holds("stamina_p")},
-                                     {"vote_parameter", event.Held()},
+                                     {"vote_parameter", event.hers.used},
                                      {"vote_chara_list", ScenarioVotes(event)}});
 }
 

@@ -4,6 +4,8 @@
 
 #include "events/shell/BonusPages.h"
 #include "events/shell/FamilyScreens.h"
+#include "events/shell/VoteDialogs.h"
+#include "events/state/EventManager.h"
 #include "localgame/Events.h"
 #include "story/view/CharacterImage2D.h"
 #include "tests/journeys/Customer.h"
@@ -187,6 +189,41 @@ TEST(Vote, TheLookRisesWithTheVoteThatReachesIt) {
     voter.Wait(2);
     EXPECT_TRUE(voter.Find("stars"));
     voter.Picture("vote-page-tablet");
+}
+
+// Her points go to him; the status after that comes when the test says so.
+Routine<> VoteWithPoints(ElectEventVoteParam& sent, const bool& isRefreshed) {
+    co_await EventManager::SetUp(EventFamily::Scenario);
+    VoteSetting setting = VoteSetting::Of(Masters::Row<ScenarioEvent>("star_soiree"));
+    co_await PackageSet{setting.files.Package()}.Need();
+    auto send = [&](const ElectEventVoteParam& vote) -> Routine<> {
+        sent = vote;
+        co_return;
+    };
+    auto refresh = [&]() -> Routine<> { co_await Until([&] { return isRefreshed; }); };
+    co_await RunVote(setting, {8400, 2000}, send, refresh);
+}
+
+TEST(Vote, AVoteWithPointsIsNotSharedAndWaitsForItsStatus) {
+    Voter voter;
+    ElectEventVoteParam sent;
+    bool isRefreshed = false;
+    auto voting = voter.game.AllRoutines().Start(voter.game.SceneRoot(), VoteWithPoints(sent, isRefreshed));
+    voter.Wait(1);
+    voter.Drag(*voter.Find("_slider"), {300, 0});
+    voter.PressChoice("ヨリン");
+    voter.Press("_decide");
+    voter.Press("_yes");
+    EXPECT_EQ(sent.VoteCharaCd, "2");
+    EXPECT_TRUE(voter.Sees("ヨリンにときめきを6,400贈りました。"));
+    EXPECT_FALSE(voter.Find("_shareButton"));
+    voter.Press("_close");
+    EXPECT_TRUE(voting.IsRunning());
+    EXPECT_FALSE(voter.input.IsOn());
+    isRefreshed = true;
+    voter.Wait(1);
+    EXPECT_FALSE(voting.IsRunning());
+    EXPECT_TRUE(voter.input.IsOn());
 }
 
 TEST(Vote, TheWaysToBallotsShowTheirFever) {

@@ -5,6 +5,7 @@
 
 #include "assets/sound/Speak.h"
 #include "core/IUIManager.h"
+#include "engine/view/Group.h"
 #include "events/shell/VoteShare.h"
 #include "events/state/Lookup.h"
 #include "foundations/Format.h"
@@ -65,6 +66,7 @@ void ElectEventCharaSelectModal::Init(const VoteSetting& setting, const ElectEve
     _decideText->SetText(Localize(setting.AsksCategory() ? "ELECT_EVENT_MYPAGE_CHARA_SELECT_BUTTON" : "OK"));
     _slider->SetRange(1, float(std::max<int64_t>(vote.VoteMax, 1)));
     _charas->Offer(BallotOf(setting));
+    OnDismiss.Subscribe(*this, [this] { _decide->SetInteractable(false); });
 }
 
 void ElectEventCharaSelectModal::ShowChoice() {
@@ -76,9 +78,15 @@ void ElectEventCharaSelectModal::ShowChoice() {
     _decide->SetInteractable(!_vote.CharaCd.empty() && _vote.VoteNum <= _vote.VoteMax);
 }
 
+// A stray tap between two later dialogs must not close it.
+void ElectEventCharaSelectModal::SetDecided(bool isDecided) {
+    _isDecided = isDecided;
+    GetNode().GetOrAdd<Group>().SetTakesTaps(!isDecided);
+}
+
 Routine<Option<ElectEventVoteParam>> ElectEventCharaSelectModal::NextDecision(
     Ref<ElectEventCharaSelectModal> modal) {
-    if (modal) modal->_isDecided = false;
+    if (modal) modal->SetDecided(false);
     co_await Until([&] { return !modal || modal->_isDecided; });
     if (!modal) co_return {};
     co_return modal->_vote;

@@ -24,7 +24,8 @@ class ElectEventCharaSelectModal : public Modal {
     void ShowChoice();
     void OnClickMinus() { _slider->SetValue(_slider->Value() - 1); }
     void OnClickPlus() { _slider->SetValue(_slider->Value() + 1); }
-    void OnClickDecide() { _isDecided = true; }
+    void OnClickDecide() { SetDecided(true); }
+    void SetDecided(bool isDecided);
 
     Ref<Label> _message, _maxText, _max, _total, _countText, _count, _decideText;
     Ref<PictureChoices> _charas;

@@ -15,7 +15,7 @@ void ScenarioEvent::EventChara::Read(Fields& fields) {
 }
 
 void ScenarioEvent::Chapter::Read(Fields& fields) {
-    fields.Optional(NAMED(story_num, chara_cd, title, preview, route_type, mission));
+    fields.Optional(NAMED(story_num, ticket_count, chara_cd, title, preview, route_type, mission));
 }
 
 void ScenarioEvent::Story::Read(Fields& fields) {

@@ -42,6 +42,7 @@ struct ScenarioEvent : EventRecord {
             void Read(Fields& fields) { fields.Optional(NAMED(mission_type, mission_cd, order_no)); }
         };
         int32_t story_num = 0;
+        int32_t ticket_count = 5;
         std::string chara_cd, title, preview;
         std::string route_type;      // empty before the route branches, else its ending: "a", "b" or "c"
         std::string event_route_cd;  // of the story that holds it

@@ -113,7 +113,7 @@ TEST_F(Actions, EnterEventsThatAreThere) {
     }
     journey.Server().SetData("event/user/status", R"({"entry_flg": 0})");
     Run("scenarioevent_minigame", R"({"code": "s1"})");
-    EXPECT_EQ(LastRecorded(), "EventScenarioEventMypageScene") << "who takes no part yet begins there";
+    EXPECT_EQ(LastRecorded(), "EventScenarioEventTopScene") << "who takes no part yet begins there";
 
     // Others are over, as the list or the server tells.
     journey.Server().Disturb("event/user/status", {.status = "3001"});

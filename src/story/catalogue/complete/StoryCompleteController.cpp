@@ -107,7 +107,12 @@ class StoryCompleteController : public CompleteScreen {
     Routine<> OfferNextTicket() {
         auto chapter = co_await FetchChapter([](const UserChapterStatus& each) { return each.IsCurrent; });
         if (!chapter) co_return;
-        Controller().Read(co_await ReadingFlow::NextTicket(_story, *chapter, ReadingFlow::Refusal::Silent));
+        auto allowed = co_await ReadingFlow::NextTicket(_story, *chapter, ReadingFlow::Refusal::Silent);
+        if (!allowed) co_return;
+        // She has not begun this ticket: an answer that the server still names belongs to the one before.
+        AllowedReading reading = *allowed;
+        reading.Data.SelectionId = Option<int>();
+        Controller().Read(reading);
     }
 
     Routine<> OpenPov() {

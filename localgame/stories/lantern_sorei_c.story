@@ -1,0 +1,28 @@
+// 星灯りの夜会　去年の灯籠
+@chapter lantern_sorei_c
+
+@title "秘密の結末" "去年の灯籠"
+@background star_lanterns show
+@music tender
+@wait 3
+
+@sorei center
+書斎の戸棚に、たたまれた灯籠があった。
+　十五。どれも、白いままだ。
+
+ソレイ(shy)「毎年、ひとつ買っていた。
+　書くことが、なかっただけだ。」
+
+%NAME%「いまから、書きましょう。」
+
+ソレイ(question)「十五年ぶんも、あるだろうか。」
+
+ひとつめに、彼は「金平糖」と書いた。
+　ふたつめに、「つめたい手」と。
+
+ソレイ(smile tenderness)「……困った。
+　今夜のことだけで、足りなくなる。」
+
+@effect 2 glimmer
+その夜、書斎の窓からだけ、
+　おくれた星が、十五のぼった。

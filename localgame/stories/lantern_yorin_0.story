@@ -1,0 +1,21 @@
+// 星灯りの夜会　十二曲のあとで
+@chapter lantern_yorin
+
+@title "星灯りの夜会" "十二曲のあとで"
+@background star_lanterns show
+@music event
+@wait 3
+
+@yorin center
+楽士の席は、毎年おなじ場所にある。
+　灯籠の空に、ちょうど背をむける場所。
+
+%NAME%「見たことが、ないんですか。」
+
+ヨリン(smile teasing)「お客さんの顔で、わかるよ。
+　みんな、口があくから。」
+
+%NAME%「休憩は、いつですか。」
+
+ヨリン(shy surprise)「十二曲目のあと。
+　……え。さらってくれるの？」

@@ -1,0 +1,28 @@
+// 星灯りの夜会　十三曲目
+@chapter lantern_yorin_c
+
+@title "秘密の結末" "十三曲目"
+@background star_lanterns show
+@music tender
+@wait 3
+
+@yorin center
+だれもいない広場で、
+　彼は椅子を、空のほうへむけた。
+
+ヨリン(smile)「夜会の曲は、十二まで。
+　十三曲目は、譜面がないんだ。」
+
+%NAME%「どうして、ですか。」
+
+ヨリン(shy)「聴くひとが、決まってなかったから。」
+
+弓がおりる。はじめて聴くのに、
+　わたしの歩く速さと、おなじだった。
+
+ヨリン(smile tenderness)「拍手は、いらない。
+　来年も、そこにいて。」
+
+@effect 2 glimmer
+最後の灯籠が、ふたりの上で、
+　聴きおわるまで待っていた。

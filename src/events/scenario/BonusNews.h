@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/Routine.h"
+#include "events/state/ScenarioEvent.h"
+#include "rewards/Reward.h"
+
+namespace rosarium::scenario {
+
+// What stands for a bonus where there is room for one thing; unknown when it gives nothing.
+Reward FirstRewardOf(const ScenarioEvent::Bonus& bonus);
+
+// Where such a reward has gone.
+std::string WhereaboutsOf(const Reward& reward);
+
+// One pop-up for each, in turn.
+Routine<> AnnounceBonuses(std::vector<ScenarioEvent::Bonus> bonuses);
+
+}  // namespace rosarium::scenario

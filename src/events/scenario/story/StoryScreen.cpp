@@ -1,0 +1,58 @@
+#include "events/scenario/story/StoryScreen.h"
+
+#include "core/IUIManager.h"
+#include "events/state/ActionNames.h"
+#include "story/player/PlayStory.h"
+#include "ui/Modes.h"
+
+namespace rosarium::scenario {
+namespace {
+
+class ScenarioEventStoryRootSceneController : public Modes {
+    void Start() override {
+        StorySceneParam param;
+        // The history shares the argument: who comes back finds the chapters, not the news again.
+        if (auto given = AppSceneManager::GetArgument().As<StorySceneParam>()) {
+            param = *given;
+            given->scene = StorySceneParam::Scene::StoryList;
+        }
+        bool isList = param.scene == StorySceneParam::Scene::StoryList;
+        Switch(isList ? "ScenarioEventStoryList" : "ScenarioEventCompleteTicket", param);
+    }
+};
+REGISTER_COMPONENT(ScenarioEventStoryRootSceneController);
+
+}  // namespace
+
+ScreenPlan ScenarioStoryScreen::WithStanding(ScreenPlan plan) {
+    return plan.Packages(PackageVoiceEvent)
+        .User(ActionNames::EventUserStatus, {{"event_cd", EventCode()}})
+        .User(ActionNames::EventStoryList,
+              StoryListParameters(EventCode(), Given(EventStoryRoute).eventRouteCode))
+        .User(ActionNames::EventStoryNextticket, {{"event_cd", EventCode()}})
+        .Footer();
+}
+
+Routine<> ScenarioStoryScreen::ReadNextTicket() {
+    using namespace ActionNames;
+    UIManager::Instance().InputNG();
+    StoryReading reading;
+    reading.TicketCode = _standing.nextticket.ticket_cd;
+    if (co_await PlayStory(GetNode(), reading) == StoryEnd::Left) co_return OpenScene("MyPageScene");
+
+    User request(EventStoryCompleteticket, {{"event_cd", EventCode()}, {"ticket_cd", reading.TicketCode}});
+    request.And(EventUserStatus, {{"event_cd", EventCode()}});
+    Replies replies = co_await Call(request, OnStatus(Errors()));
+    if (!replies) co_return;
+
+    auto result = replies.As<StoryCompleteticket>(EventStoryCompleteticket);
+    if (result.mission_group_cd == StoryConfig::MissionGroupCodeLoveMission) {
+        result.Save(_standing.Route());
+        co_return OpenScene(LoveMissionRoute, {.startMissionEffect = true});
+    }
+    OpenScene(EventStoryRoute, {.scene = StorySceneParam::Scene::CompleteTicket,
+                                .eventRouteCode = replies.As<UserStatus>(EventUserStatus).event_route_cd,
+                                .CompleteTicket = result});
+}
+
+}  // namespace rosarium::scenario
