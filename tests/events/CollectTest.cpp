@@ -9,6 +9,7 @@
 #include "events/collect/TouchMarkers.h"
 #include "story/view/CharacterImage2D.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/RouteReader.h"
 #include "tests/journeys/SceneSample.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/views/TemporaryTextureCapture.h"
@@ -48,17 +49,34 @@ struct TeaGuest : Customer {
     }
 };
 
+bool IsToldOfButterflies(Play& play) {
+    return std::ranges::any_of(play.VisibleTexts(),
+                               [](auto& text) { return text.find("月光蝶") != text.npos; });
+}
+
 TEST(CollectEvent, ALessonBringsButterfliesAndSheIsTold) {
     TeaGuest guest;
     int64_t before = guest.Butterflies();
     guest.Open("MinigameTopScene");
     guest.Press("_lessonButton");
     ASSERT_TRUE(guest.ReachScene("MinigameResultScene"));
-    EXPECT_TRUE(guest.Until([&] {
-        return std::ranges::any_of(guest.VisibleTexts(),
-                                   [](auto& text) { return text.find("月光蝶") != text.npos; });
-    }));
+    EXPECT_TRUE(guest.Until([&] { return IsToldOfButterflies(guest); }));
     EXPECT_EQ(guest.Butterflies(), before + 2);
+}
+
+TEST(CollectEvent, ReadingBringsButterfliesAndSheIsTold) {
+    RouteReader reader([](localgame::Visit& visit) { RouteReader::PlaceAt(visit, "sorei_1_1"); });
+    reader.PressChapter("sorei_1");
+    reader.ReadOn("読む", 0);
+    EXPECT_TRUE(reader.Until([&] { return IsToldOfButterflies(reader); }, 120));
+}
+
+TEST(CollectEvent, ANewcomerHasToChooseAPartnerFirst) {
+    TeaGuest guest({.player = "newcomer"});
+    OpenScene(collect::MypageRoute);
+    ASSERT_TRUE(guest.ReachScene(collect::ChangePartnerScene) && guest.Settle());
+    EXPECT_TRUE(guest.GoOnTo("お茶会の遊びかた"));
+    EXPECT_FALSE(guest.Find("_backButton"));
 }
 
 TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame) {

@@ -226,6 +226,19 @@ TEST(Vote, AVoteWithPointsIsNotSharedAndWaitsForItsStatus) {
     EXPECT_TRUE(voter.input.IsOn());
 }
 
+TEST(Vote, TheScenarioEventVotesFromItsFirstPage) {
+    Voter voter;
+    voter.Open("EventScenarioEventMypageScene");
+    voter.Wait(1);
+    for (int i = 0; i < 10 && voter.Find("_close"); ++i) voter.Press("_close");
+    voter.Press("_voteButton");
+    voter.Drag(*voter.Find("_slider"), {300, 0});
+    voter.PressChoice("ヨリン");
+    for (auto button : {"_decide", "_yes", "_close"}) voter.Press(button);
+    EXPECT_EQ(voter.LastAsked("event/parameter/vote").GetAsString("vote_chara_cd"), "2");
+    EXPECT_FALSE(voter.Find("_voteButton")->Get<engine::Button>()->IsInteractable());
+}
+
 TEST(Vote, TheWaysToBallotsShowTheirFever) {
     Voter voter({.prepare = [](localgame::Server& server) {
         server.Change([](localgame::Visit& visit) {

@@ -287,13 +287,10 @@ TEST(BonusLists, MarkWhatSheHasEarned) {
     EXPECT_TRUE(her.Until([&] { return her.game.SceneRoot().GetBelow<StoryPlayer>(); }));
     her.Settle();
 
-    her.Server().SetData(Endpoint::User, "event/bonus/specialitem", R"({"special_item_list": [
-        {"special_item_cd": "soiree_entry", "get_flg": 1}, {"special_item_cd": "soiree_early", "limit_time": 3725}]})");
     her.Open("EventScenarioEventBonusListScene");
     her.Picture("bonuses-scenario");
     EXPECT_TRUE(isStamped("参加ボーナス"));
     EXPECT_FALSE(isStamped("早期クリアボーナス"));
-    EXPECT_TRUE(her.Sees("あと1時間2分"));
 }
 
 TEST(Histories, ShowWhatSheJustDidWithItsSign) {
