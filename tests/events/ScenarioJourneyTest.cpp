@@ -19,10 +19,12 @@ const SceneSample invitationSample{"EventScenarioEventTopScene", {}, {.player = 
 const SceneSample loveMissionSample{"EventScenarioEventMissionScene", {}, {.prepare = PutAtLoveMission}};
 
 struct SoireeGuest : RouteReader {
-    SoireeGuest()
-        : RouteReader([](localgame::Visit& visit) {
-              localgame::Event::Running(visit, localgame::Event::Family::Scenario).at(0).hers = {};
-          }) {}
+    explicit SoireeGuest(engine::Vector2 shape = phone)
+        : RouteReader(
+              [](localgame::Visit& visit) {
+                  localgame::Event::Running(visit, localgame::Event::Family::Scenario).at(0).hers = {};
+              },
+              {.shape = shape}) {}
 
     void Step(std::string_view button) {
         Press(button);
@@ -34,6 +36,20 @@ struct SoireeGuest : RouteReader {
             rosarium::ForemostCanvasController::Instance().DestroyAllChild();
             Wait(1);
         }
+    }
+    // Through guides and news by their own buttons. How many pages that were.
+    int ReadDialogs() {
+        int pages = 0;
+        for (; Wait(1.5), HasDialog() && pages < 20; ++pages)
+            Find("_nextButton") ? Tap("_nextButton")
+            : Find("閉じる")    ? Tap("閉じる")
+                                : Tap(engine::Vector2{4, 700});
+        return pages;
+    }
+    bool HasDialog() { return rosarium::ForemostCanvasController::Instance().IsActiveChildren(); }
+    void OpenFromMenu(std::string_view entry) {
+        Step("menuButton");
+        Step(entry);
     }
     void ReadUntil(std::string_view button, std::string_view sign) {
         ReadOn(button);
@@ -87,6 +103,8 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     EXPECT_TRUE(her.Sees("100 pt"));
     EXPECT_FALSE(her.Find("_clickTarget"));
     her.Server().Change([](localgame::Visit& visit) { visit.Apply("nml_008_002", 1); });
+    her.Step("_backButton");
+    EXPECT_TRUE(her.Find("_prompt")) << "the chapters, and not the last reading's news";
     her.Open("EventScenarioEventMissionScene");
     her.Step("_challengeButton");
     her.Step("_next");
@@ -106,12 +124,29 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     her.Step("_yes");
     her.Step("_last");
     EXPECT_TRUE(her.Find("_purchased"));
+    her.Step("_backButton");
+    EXPECT_EQ(her.Scene(), "EventScenarioEventMypageScene");
+    her.ReadDialogs();
+
+    her.Open("CollectionSavedStoryScene");
+    her.Step(rosarium::Localize("COLLECTION_TAB_OTHERS"));
+    for (auto button : {"_refine", "所持のみ", "_select"}) her.Step(button);
+    her.Picture("scenario-9-collection");
+    engine::Node* row = her.Find("朝の灯籠ひろい");
+    while (row && !row->Find("_readButton")) row = row->Parent();
+    ASSERT_TRUE(row);
+    her.Tap(*row->Find("_readButton"));
+    her.AwaitStory();
+    her.Skip();
+    her.AwaitCompletion();
 
     her.Open("EventScenarioEventLoveItemScene");
     her.Shown<rosarium::Tabs>()->SwitchTab(1);
     her.Wait(1);
     for (auto button : {"_button", "_yes", "_stay"}) her.Step(button);
     EXPECT_EQ(her.Server().Count("shop/buyitem"), 2);
+    her.Step("_backButton");
+    EXPECT_FALSE(her.HasDialog());
     her.Server().Change([](localgame::Visit& visit) { visit.Apply("nml_008_002", 2); });
     her.Open("EventScenarioEventMypageScene");
     her.CloseDialogs();
@@ -120,6 +155,58 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     her.ReachEnding("_c");
     EXPECT_EQ(std::ranges::count(her.VisibleTexts(), "クリア"), 3);
 }
+
+class ScenarioVisit : public testing::TestWithParam<engine::Vector2> {};
+
+TEST_P(ScenarioVisit, BeginsAtTheHomeBannerReplaysNothingAndEndsWithTheEvent) {
+    SoireeGuest her(GetParam());
+    auto picture = [&](const char* name) { her.Picture(fmt::format("scenario-{}-{}", name, GetParam().y)); };
+    her.Open("MyPageScene");
+    her.CloseDialogs();
+    her.Step("_banners");
+    ASSERT_EQ(her.Scene(), "EventScenarioEventTopScene");
+    int guidePages = her.ReadDialogs();
+    picture("top");
+    her.Step("_entryButton");
+    guidePages += her.ReadDialogs();
+    picture("partner");
+    for (auto button : {"彼と過ごす", "_yes"}) her.Step(button);
+    EXPECT_GT(guidePages + her.ReadDialogs(), 2);
+    picture("mypage");
+
+    auto comesBackQuietly = [&] {
+        her.ReadDialogs();
+        picture(her.Scene().c_str());
+        her.Step("_backButton");
+        her.Wait(2);
+        return her.Scene() == "EventScenarioEventMypageScene" && !her.HasDialog();
+    };
+    her.Step("物語を読む");
+    EXPECT_TRUE(comesBackQuietly());
+    for (auto entry : {"_route", "_epilog"}) {
+        her.OpenFromMenu(entry);
+        EXPECT_TRUE(comesBackQuietly()) << entry;
+    }
+
+    her.OpenFromMenu("_route");
+    her.Drag(engine::Vector2{650, 1000}, engine::Vector2{100, 1000});
+    her.Wait(1.5);
+    for (auto button : {"彼と過ごす", "_yes"}) her.Step(button);
+    her.ReadDialogs();
+    her.Server().Change([](localgame::Visit& visit) {
+        EXPECT_EQ(localgame::Event::Running(visit, localgame::Event::Family::Scenario).at(0).hers.route,
+                  "lantern_yorin");
+    });
+
+    her.Server().PassTime(std::chrono::days(30));
+    her.Tap("物語を読む");
+    ASSERT_TRUE(her.Until([&] { return her.Sees("イベント終了"); }));
+    her.Wait(1);
+    her.Tap("タイトルへ");
+    EXPECT_TRUE(her.ReachScene("TitleScene"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Shapes, ScenarioVisit, testing::Values(Play::tallPhone, Play::tablet));
 
 TEST(ScenarioChapters, AreCurrentClearedOrCovered) {
     const struct {
@@ -134,8 +221,8 @@ TEST(ScenarioChapters, AreCurrentClearedOrCovered) {
         status.story_status = begun;
         std::string found;
         for (auto [number, type] : {std::pair{1, ""}, {2, ""}, {3, "a"}, {3, "b"}}) {
-            auto state =
-                rosarium::scenario::ChapterState::Of({.story_num = number, .route_type = type}, status, ticket);
+            auto state = rosarium::scenario::ChapterState::Of({.story_num = number, .route_type = type},
+                                                              status, ticket);
             found += state.isCurrent ? 'C' : state.isCleared ? 'x' : '-';
         }
         EXPECT_EQ(found, states) << branch << " " << begun << " " << ticket;

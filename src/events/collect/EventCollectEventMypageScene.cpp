@@ -4,7 +4,7 @@
 #include "assets/sound/Speak.h"
 #include "engine/input/Button.h"
 #include "events/collect/CollectRoutes.h"
-#include "events/elect/ElectEventMypageCollectItemModal.h"
+#include "events/shell/ElectEventMypageCollectItemModal.h"
 #include "events/shell/EventBand.h"
 #include "events/shell/EventShare.h"
 #include "events/shell/FamilyScreens.h"

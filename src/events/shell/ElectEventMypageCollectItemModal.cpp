@@ -1,4 +1,4 @@
-#include "events/elect/ElectEventMypageCollectItemModal.h"
+#include "events/shell/ElectEventMypageCollectItemModal.h"
 
 #include <algorithm>
 
