@@ -3,7 +3,10 @@
 #include <mutex>
 
 #include "core/store/UserConfig.h"
+#include "entry/DirectStart.h"
+#include "entry/TeamOfServiceModal.h"
 #include "tests/journeys/Typist.h"
+#include "ui/OpenScene.h"
 #include "ui/views/Picker.h"
 
 using namespace rosarium;
@@ -61,6 +64,25 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     player.Press("ステータス");
     player.Picture("profile-status");
     EXPECT_TRUE(player.Sees("22日目"));
+}
+
+TEST(OwnProfile, ABirthdayThatTheServerRefusesIsNotReportedAsSaved) {
+    Typist player;
+    player.Server().Change([](localgame::Visit& visit) { visit.player.birthday.clear(); });
+    player.Open("MyProfileScene");
+    player.Press("_birthdayButton");
+    player.Choose("_monthButton", "2");
+    player.Choose("_dayButton", "3");
+    player.Press("_okButton");
+
+    // The server has one by now, and takes no second.
+    player.Server().Change([](localgame::Visit& visit) { visit.player.birthday = "0614"; });
+    player.Yes();
+    EXPECT_EQ(player.LastAsked("user/savebirthday").GetAsString("birthday"), "0203");
+    EXPECT_TRUE(player.Find("_forceNoticeModal"));
+    EXPECT_FALSE(player.Sees("02月03日"));
+    EXPECT_EQ(player.Player().birthday, "0614");
+    player.TakeErrors();
 }
 
 TEST(OwnProfile, OpensWithWhatCannotBeRead) {
@@ -164,6 +186,44 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     EXPECT_FALSE(log.empty());
     EXPECT_EQ(log.find("rose1234"), log.npos);
     EXPECT_EQ(log.find(old.id), log.npos);
+}
+
+TEST(TakeOver, LeadsFromTheTitleBackToItAndOnToHerHome) {
+    constexpr auto start = "タップして物語をはじめる";
+    OldPhone old;
+    engine::TemporaryFolder folder;
+    Typist player(old.NewPhoneIn(folder.Path()));
+    UserConfig::AgreeTeamOfService.Set(TeamOfServiceModal::keyword);
+    auto reachTitle = [&] { return player.Until([&] { return player.Sees(start); }, 60) && player.Settle(); };
+    player.game.Keep<DirectStart>().scene.clear();
+    OpenScene("BootScene");
+    ASSERT_TRUE(reachTitle());
+    EXPECT_FALSE(player.Sees(old.code));
+
+    player.Tap("_takeOverButton");
+    ASSERT_TRUE(player.ReachScene("TakeOverScene") && player.Settle());
+    EnterAccount(player, old.id, "rose1234");
+    player.Yes();
+    player.Read("おかえりなさい");
+    player.Tap("_backButton");
+    ASSERT_TRUE(reachTitle());
+    EXPECT_TRUE(player.Sees(old.code));
+
+    player.Tap(start);
+    ASSERT_TRUE(player.ReachScene("DownLoadingScene"));
+    ASSERT_TRUE(player.Until([&] { return player.Find("_yes"); })) << "the question before the download";
+    player.Wait(1);
+    player.Yes();
+    ASSERT_TRUE(player.Until([&] { return player.Sees("スキップ"); })) << "the opening movie";
+    player.Wait(0.5);
+    player.Press("スキップ");
+    player.Press("はい");
+    ASSERT_TRUE(player.Until([&] { return player.Find("_nextButton"); }));
+    player.Tap("_nextButton");
+    ASSERT_TRUE(player.ReachScene("MyPageScene") && player.Settle()) << "neither name entry nor prologue";
+    EXPECT_EQ(UserConfig::PlayerName.Get(), "ひより");
+    EXPECT_EQ(player.Player().friend_search_code, old.code);
+    EXPECT_EQ(RoutesOf(player), old.routes);
 }
 
 TEST(TakeOver, ResetsTheDeviceEvenWhenTheNextRequestFails) {

@@ -7,6 +7,7 @@
 #include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
 #include "foundations/Random.h"
+#include "localgame/Friends.h"
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
 #include "tests/journeys/Customer.h"
@@ -62,6 +63,29 @@ struct Pupil : Customer {
         }
         Arrive(rules.resultScene);
         Wait(0.6);
+    }
+
+    int64_t EventExcellents() {
+        return Player().Part<localgame::Lessons>().event_excellent_counts["star_soiree"];
+    }
+
+    // From the event's top to the result. A friend helps once a day, so the server forgets that she did.
+    void PlayWithAFriend() {
+        Tap("_lessonButton");
+        ASSERT_TRUE(Arrive(helperScene));
+        Tap(*game.SceneRoot().GetBelow<List>()->CellAt(0)->Find("_checkButton"));
+        Wait(0.6);
+        Hammer("_takeFriendBattleButton", EventLesson);
+        Wait(0.5);
+
+        Json asked = LastAsked(EventLesson.execAction);
+        ASSERT_EQ(asked["help_friend_list"].Size(), 1u);
+        for (const Json& helper : asked["help_friend_list"].Elements()) {
+            Server().Change([&](Visit& visit) {
+                auto& circle = visit.player.Part<localgame::Friends>().events["star_soiree"];
+                circle.Find(helper.GetAsString("friend_search_code"))->helped_at = {};
+            });
+        }
     }
 
     void LeaveDateResult() {
@@ -195,6 +219,54 @@ TEST(LessonJourney, InTheEventFriendsHelp) {
     her.Picture("event-lesson-history");
     EXPECT_EQ(her.game.SceneRoot().GetBelow<List>()->Count(), 2);
     EXPECT_TRUE(her.Sees("59→19"));
+}
+
+TEST(LessonJourney, InTheEventLessonsWithAFriendEarnTheDate) {
+    Pupil her;
+    her.Server().Change([](Visit& visit) {
+        visit.player.stamina.value = 60;
+        visit.player.Part<localgame::Lessons>().event_excellent_counts["star_soiree"] = 0;
+    });
+    her.Enter(EventVenue);
+
+    std::set<bool> outcomes;
+    int plays = 0, recoveries = 0;
+    while (true) {
+        ASSERT_LT(plays, 30);
+        if (her.Stamina() < 20) {
+            EXPECT_TRUE(her.Sees("0/100"));
+            her.Recover("event-lesson-short");
+            ++recoveries;
+        }
+        int64_t stamina = her.Stamina(), excellents = her.EventExcellents();
+        ASSERT_NO_FATAL_FAILURE(her.PlayWithAFriend());
+        ASSERT_EQ(her.Server().Count(EventLesson.execAction), ++plays);
+        EXPECT_EQ(her.Stamina(), stamina - 20);
+
+        bool isExcellent = her.EventExcellents() > excellents;
+        outcomes.insert(isExcellent);
+        EXPECT_TRUE(her.Find(isExcellent ? "_winner" : "_draw"));
+        EXPECT_FALSE(her.Find(isExcellent ? "_draw" : "_winner"));
+        if (her.EventExcellents() == 5) break;
+        her.Tap("_minigameButton");
+        ASSERT_TRUE(her.Arrive(EventVenue.lessonScene));
+    }
+    EXPECT_EQ(outcomes.size(), 2u);
+    EXPECT_GT(recoveries, 0);
+
+    her.Tap("_bonusMinigameButton");
+    ASSERT_TRUE(her.Arrive(EventVenue.bonusScene));
+    her.Hammer("_playButton", EventBonus);
+    her.Wait(0.5);
+    EXPECT_EQ(her.Server().Count(EventBonus.execAction), 1);
+    EXPECT_EQ(her.EventExcellents(), 0);
+    her.LeaveDateResult();
+    ASSERT_TRUE(her.Arrive(EventVenue.lessonScene));
+
+    her.Tap("_historyButton");
+    ASSERT_TRUE(her.Arrive(EventVenue.historyScene));
+    EXPECT_EQ(her.game.SceneRoot().GetBelow<List>()->Count(), plays + 1);
+    EXPECT_TRUE(her.Sees("秘密のデート"));
 }
 
 TEST(LessonJourney, AShortageThatOnlyTheServerKnows) {
