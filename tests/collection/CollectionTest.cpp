@@ -4,6 +4,7 @@
 #include "collection/replay/CollectionStrategyScene.h"
 #include "collection/stories/SavedStoryComplete.h"
 #include "tests/journeys/RouteReader.h"
+#include "ui/SceneArguments.h"
 
 namespace rosarium::collection {
 namespace {
@@ -75,6 +76,49 @@ TEST(Collection, AGainedCardIsNewUntilOpenedAndCanGoOnTheHomeScreen) {
     she.Picture("collection-cards");
     she.Refine("所持のみ");
     EXPECT_EQ(she.Counter(), "11 / 11");
+}
+
+TEST(Collection, ADrawnCardIsNewOnceSheHasTakenItFromThePresentBox) {
+    Collector she([](Visit& visit) {
+        visit.player.cards.clear();  // so that none of the draw becomes stamps
+        visit.player.seen.erase("card/read");
+        visit.player.presents.clear();
+        visit.player.items.clear();
+        visit.player.wallet.point_free = 1000;
+    });
+    she.Open("GachaScene", ScreenPlace{.tab = -1, .code = "moon_rose"});
+    she.Press("_playTenButton");
+    she.Tap("_yes");
+    ASSERT_TRUE(she.ReachScene("GachaAnimationScene") && she.Settle());
+    she.Press("_skip");
+    she.Tap("_tapArea");
+    ASSERT_TRUE(she.ReachScene("GachaResultScene") && she.Settle());
+    EXPECT_TRUE(she.Server().GetPlayer().cards.empty()) << "they still wait in the box";
+
+    she.Tap("プレゼントへ");
+    ASSERT_TRUE(she.ReachScene("PresentBoxScene") && she.Settle());
+    she.Press("カード");
+    she.Settle();
+    she.Press("まとめて受け取る");
+    she.Press("_yes");
+    she.Settle();
+    const auto cards = she.Server().GetPlayer().cards;
+    ASSERT_FALSE(cards.empty());
+
+    auto enterOwnedCards = [&] {
+        she.Enter("カード");
+        she.ChooseChara(CharaFilter::All);
+        she.Refine("所持のみ");
+    };
+    enterOwnedCards();
+    EXPECT_EQ(she.Counter(), fmt::format("{0} / {0}", cards.size()));
+    for (const auto& card : cards) {
+        EXPECT_TRUE(she.ShowsNewMark()) << card.code;
+        she.PressPicture(card.code);
+        she.Press("close");
+    }
+    enterOwnedCards();
+    EXPECT_FALSE(she.ShowsNewMark());
 }
 
 TEST(Collection, WhatARouteBringsIsNewUntilItIsOpened) {
@@ -234,8 +278,9 @@ TEST(Collection, EachKindOfSavedStoryHasItsEnding) {
         EXPECT_STREQ(EndingOf(SavedStory({.chara_cd = chara, .type = type}, {})).lead, lead) << type;
 }
 
-TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
-    Collector she([](Visit& visit) { visit.Grant(localgame::Reward{"story", "sorei_pov"}); });
+// From the hub to the first character's chapters, through both stories there, and back.
+void ReadBesideTheRoute(Collector& she) {
+    const auto ticketsPaid = she.Server().Count("story/validmain");
     she.Enter("攻略の記録");
     she.Picture("collection-routes");
     she.Tap(*she.Shown<Grid>()->CellAt(1));  // never her partner
@@ -246,7 +291,7 @@ TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
     she.Settle();
     she.Picture("collection-chapters");
     she.PressChapter("sorei_1");
-    EXPECT_EQ(she.Server().Count("story/validmain"), 0);
+    EXPECT_EQ(she.Server().Count("story/validmain"), ticketsPaid);
 
     for (const char* story : {"_povFace", "_storyButton"}) {
         she.Press(story);
@@ -259,6 +304,26 @@ TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
     she.Press("_backButton");
     she.Settle();
     EXPECT_TRUE(she.Find("攻略の記録"));
+}
+
+TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
+    Collector she([](Visit& visit) { visit.Grant(localgame::Reward{"story", "sorei_pov"}); });
+    ReadBesideTheRoute(she);
+}
+
+TEST(Collection, AClearedRouteStaysOpenWhenSheHasMovedOnToAnother) {
+    Collector she([](Visit& visit) {
+        visit.Grant(localgame::Reward{"story", "sorei_pov"});
+        localgame::routes::ProgressWith(visit, "1") = {.ticket_cd = "sorei_a_2", .route = "a"};
+    });
+    she.PressChapter("sorei_a");
+    she.Read("読む");
+    she.Server().Change([](Visit& visit) {
+        EXPECT_EQ(visit.player.Part<localgame::routes::Routes>().endings.size(), 1u);
+        visit.player.chara_cd = "3";
+    });
+    ReadBesideTheRoute(she);
+    EXPECT_EQ(she.Server().GetPlayer().chara_cd, "3");
 }
 
 TEST(Collection, SevenStandsBehindTenAndSeasonsLeadToEachOther) {

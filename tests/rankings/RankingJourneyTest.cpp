@@ -2,13 +2,16 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <regex>
 #include <thread>
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "core/IUIManager.h"
 #include "localgame/Events.h"
+#include "minigames/MinigameRules.h"
 #include "story/player/StoryPlayer.h"
 #include "tests/journeys/Customer.h"
+#include "ui/ForemostCanvasController.h"
 #include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
 #include "ui/shell/HeaderController.h"
@@ -40,6 +43,17 @@ struct Contender : Customer {
                           *game.SceneRoot().GetBelow<engine::Label>());
         Wait(1.5);
         Settle();
+    }
+
+    // Through an event's guides and news.
+    void ReadDialogs() {
+        Wait(1.5);
+        for (int pages = 0; pages < 20 && ForemostCanvasController::Instance().IsActiveChildren(); ++pages) {
+            Find("_nextButton") ? Tap("_nextButton")
+            : Find("閉じる")    ? Tap("閉じる")
+                                : Tap(engine::Vector2{4, 700});
+            Wait(1.5);
+        }
     }
 
     List& ShownList() {
@@ -144,6 +158,23 @@ TEST(Rankings, AmongAllPlayersHerLessonsCountToday) {
     EXPECT_TRUE(her.Sees("9,000")) << "back on the same tab";
 }
 
+TEST(Rankings, ALessonThatShePlaysPutsHerInTheDaysRanking) {
+    Contender her;
+    her.Open("RankingScene");
+    ASSERT_EQ(her.TextOf("_friendshipDailyText"), "圏外");
+
+    her.Open(minigames::MainVenue.lessonScene);
+    her.Wait(0.5);
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.ReachScene(minigames::Lesson.resultScene) && her.Settle());
+
+    her.Open("RankingScene", ScreenPlace{.tab = 2});
+    std::string rank = her.TextOf("_friendshipDailyText");
+    ASSERT_TRUE(rank.ends_with("位")) << rank;
+    her.PressRow(std::stoi(rank) - 1);
+    EXPECT_EQ(her.Scene(), "MyProfileScene");
+}
+
 TEST(Rankings, VotesMoveHerUpAndEachCharacterHasHisOwn) {
     Contender her({.shape = Play::tablet});
     her.InEvent(ServerEvent::Family::Items, "moon_vote", [](ServerEvent& event) {
@@ -190,6 +221,31 @@ TEST(Rankings, InsideAnEventABorderRowLeadsToAProfileAndBack) {
         EXPECT_TRUE(her.Sees(c.notice));
         EXPECT_FALSE(her.Sees("シェア"));
     }
+}
+
+TEST(Rankings, ARunningScenarioEventWithoutVotesLeadsToItsTotalRanking) {
+    Contender her({.prepare = [](localgame::Server& server) {
+        std::string master;
+        server.Change([&](localgame::Visit& visit) { master = visit.masters.Find("event/mst").Text(); });
+        server.SetData(Endpoint::Master, "event/mst",
+                       std::regex_replace(master, std::regex(R"("vote_flg":\s*1)"), R"("vote_flg":0)"));
+    }});
+    her.Open("EventScenarioEventMypageScene");
+    her.ReadDialogs();
+    her.Tap(her.Find("ランキング")->GetAbove<engine::Button>()->GetNode());
+    her.Wait(1.1);
+    her.Settle();
+    ASSERT_EQ(her.Scene(), "EventScenarioEventRankingScene");
+    her.Picture("ranking-scenario-total");
+    EXPECT_TRUE(her.TextOf("_rankValue").ends_with("位"));
+    EXPECT_FALSE(her.Sees("シェア"));
+
+    her.PressRow(0);
+    EXPECT_EQ(her.Scene(), "EventScenarioEventFriendProfileScene");
+    her.GoBack();
+    EXPECT_EQ(her.Scene(), "EventScenarioEventRankingScene");
+    her.GoBack();
+    EXPECT_EQ(her.Scene(), "EventScenarioEventMypageScene");
 }
 
 TEST(Rankings, OfEveryEventOutlastIt) {

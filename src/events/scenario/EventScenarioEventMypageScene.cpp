@@ -59,7 +59,6 @@ class ScenarioEventMypageController : public ScenarioEventScene {
             .User(ActionNames::EventUserMypagevisited, {{"event_cd", EventCode()}})
             .User("user/statusmin")
             .User(ActionNames::EventUserBadge, {{"event_cd", EventCode()}})
-            .Also([this] { return InitBanners(_banners); })
             .Footer();
     }
 
@@ -78,6 +77,8 @@ class ScenarioEventMypageController : public ScenarioEventScene {
         _backdrop->Show(*this);
         if (!_backdrop->HasStandingPartners())
             Files().Show(*_routeImage, "scenes/mypage/routes/" + Route() + ".png");
+        // The banners' pictures lie in the event's package, which is open only now.
+        co_await InitBanners(_banners);
         co_await _backdrop->ShowPartners(PartnersOf(Event(), Route()));
         _appeal =
             co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::SCENARIO_EVENT_MYPAGE, EventCode());
