@@ -1,5 +1,6 @@
 #include "rankings/ranked/SNSSharingCanvasController.h"
 
+#include "assets/packages/PackageSet.h"
 #include "core/services/AppShareSheet.h"
 #include "core/store/UserConfig.h"
 #include "engine/layout/Layouts.h"
