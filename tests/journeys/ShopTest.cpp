@@ -9,7 +9,6 @@
 #include "purchase/sales/SaleOffer.h"
 #include "story/player/StoryPlayer.h"
 #include "tests/journeys/Customer.h"
-#include "tests/journeys/SceneSample.h"
 #include "tests/journeys/Spending.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
@@ -23,7 +22,6 @@ using testing::Contains;
 using testing::Not;
 
 const ScreenPlace fourTales{.code = "four_tales"};
-const SceneSample storySaleSample{"ScenariosaleScene", [] { return fourTales; }};
 
 struct Shopper : Customer {
     using Customer::Customer;
