@@ -4,6 +4,7 @@
 
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/items/shop/ShopItem.h"
+#include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
 #include "localgame/Visit.h"
 #include "purchase/GoodsRow.h"
@@ -59,14 +60,79 @@ TEST(Shops, LookRightInEveryShape) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shop, Spends,
-                         testing::Values(Spending{.name = "ItemForGems",
-                                                  .scene = "ItemShopScene",
-                                                  .way = [](Customer& she) { she.PressRowOf("物語チケット"); },
-                                                  .button = "_yes",
-                                                  .action = "shop/buyitem",
-                                                  .balance = "gem"}),
-                         Spending::NameOf);
+void MakeTheAppealDue(localgame::Server& server) {
+    server.Change([](localgame::Visit& visit) {
+        visit.player.seen.erase("appealcombinedsale/save");
+        visit.player.items.clear();  // the gacha advertises only to a player without medals
+    });
+}
+
+const Spending shopSpendings[] = {
+    {.name = "ItemForGems",
+     .scene = "ItemShopScene",
+     .way = Customer::PressingRowOf("物語チケット"),
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gem"},
+    {.name = "ItemForGold",
+     .scene = "ItemShopScene",
+     .way = Customer::PressingRowOf("ごほうびマカロン"),
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gold"},
+    {.name = "ParameterItemBought",
+     .scene = "FriendshipItemScene",
+     .taps = {"お店の品", "_button"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gold"},
+    {.name = "ParameterItemUsed",
+     .scene = "FriendshipItemScene",
+     .way = Customer::PressingRowOf("ごほうびマカロン"),
+     .button = "_yes",
+     .action = "item/use",
+     .balance = "nml_003_001"},
+    {.name = "Card",
+     .scene = "CardShopScene",
+     .taps = {"_button"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gold"},
+    {.name = "Set",
+     .scene = "CombinedsaleScene",
+     .taps = {"夜ふかし読書セット"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gem"},
+    {.name = "AdvertisedSet",
+     .setup = {.prepare = MakeTheAppealDue},
+     .scene = "GachaScene",
+     .taps = {"夜ふかし読書セット"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .afterKill =
+         [](Customer& she) {
+             she.Open("CombinedsaleScene");
+             she.Press("夜ふかし読書セット");
+             EXPECT_TRUE(she.Sees(Format("{0:#,0}個", she.Player().wallet.Gems())));
+             EXPECT_TRUE(she.Sees(Localize("REMAINING_PURCHASE_COUNT", 2)));
+         }},
+    {.name = "Story",
+     .scene = "ScenariosaleScene",
+     .argument = [] { return fourTales; },
+     .way =
+         [](Customer& she) {
+             she.Tap(*she.Find("_cells")->Children().front());
+             she.Wait(1.1);
+         },
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .afterKill =
+         [](Customer& she) {
+             she.Open("ScenariosaleScene", fourTales);
+             EXPECT_TRUE(she.Sees("購入済み"));
+         }}};
+INSTANTIATE_TEST_SUITE_P(Shop, Spends, testing::ValuesIn(shopSpendings), Spending::NameOf);
 
 // --- the menu ---
 
@@ -312,7 +378,7 @@ TEST(CardShop, TurnsPagesFiltersAndShowsAllAgainAfterAPurchase) {
     std::vector<std::string> cards;
     shopper.Server().Change([&](localgame::Visit& visit) {
         for (int n = 1; n <= 23; ++n) {
-            visit.Grant(localgame::Reward{"still", fmt::format("seen_{}", n)});
+            visit.player.stills.push_back({fmt::format("seen_{}", n)});
             cards.push_back(fmt::format(
                 R"({{"card_cd": "c{0}", "still_cd": "seen_{0}", "chara_cd": "{1}", "shopinfo": {{"visible": 1,
                     "shop_item_cd": "s{0}", "item_name": "No.{0:02}", "gold_price": 10, "order_no": {0}}}}})",
@@ -335,8 +401,7 @@ TEST(CardShop, TurnsPagesFiltersAndShowsAllAgainAfterAPurchase) {
     EXPECT_TRUE(shopper.Sees("No.21")) << "the mark of a new card goes, and she stays on her page";
 
     shopper.Press("_filter");
-    shopper.Picture("shop-card-filter");
-    shopper.Press("ヨリン");
+    shopper.Tap(*shopper.Find("_grid")->Get<List>()->CellAt(1));
     shopper.Press("_select");
     EXPECT_THAT(namesOnPage(), ElementsAre("No.02", "No.12", "No.22"));
 

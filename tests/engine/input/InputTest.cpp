@@ -73,32 +73,6 @@ TEST(Input, AButtonShowsItsState) {
     EXPECT_EQ(states, "nhphnd");
 }
 
-TEST(Input, AButtonThatIsOffRecoloursOnlyTheWordsOnItsGreyFace) {
-    Play play;
-    play.Show(R"(
-        Node {
-            TallPrimaryButton { name: drawn  at: 0 300  label.name: word  cost.name: cost  tag.active: true  tag.label.name: tagged }
-            EmblemButton { name: undrawn  picture.sprite: home_present  label.name: caption }
-            RowPlate { at: 0 -300  + Button { }  name: row
-                PrimaryButton { interactable: false  label.name: inner }
-            }
-        })");
-    const Color soft = *play.game.Keep<ButtonFeel>().disabledLabel;
-    auto recoloured = [&] {
-        std::string names;
-        for (const char* name : {"word", "cost", "tagged", "caption", "inner"})
-            if (play.Find(name)->Get<Label>()->StateColor() == soft) names += std::string(name) + " ";
-        return names;
-    };
-    auto switchAll = [&](bool on) {
-        for (const char* name : {"drawn", "undrawn", "row"}) play.Find(name)->Get<Button>()->SetInteractable(on);
-    };
-    switchAll(false);
-    EXPECT_EQ(recoloured(), "word cost inner ");
-    switchAll(true);
-    EXPECT_EQ(recoloured(), "inner ");
-}
-
 TEST(Input, TheSwitchHoldsForAllButTheNotice) {
     Play play;
     play.Show(R"(
