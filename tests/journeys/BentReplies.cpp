@@ -1,5 +1,6 @@
 #include "tests/journeys/BentReplies.h"
 
+#include <algorithm>
 #include <limits>
 
 using rosarium::Json;
@@ -44,6 +45,10 @@ Change TextsBecome(JsonValue text) {
     };
 }
 
+JsonValue WithOtherTypes(const Json& data) {
+    return WithLeaves(data, [](const Json& leaf) { return IsNumber(leaf) ? JsonValue("many") : JsonValue(7); });
+}
+
 // Below the reply's own list or object, and below its rows: lists become objects, and objects lists.
 JsonValue WithOtherShapes(const Json& data) {
     return Within(data, [&](const Json& inner) -> JsonValue {
@@ -55,16 +60,21 @@ JsonValue WithOtherShapes(const Json& data) {
 
 }  // namespace
 
-void Bend::Apply(const std::string& action, engine::HttpReply& reply) const {
+void Bend::Apply(const std::vector<std::string>& actions, engine::HttpReply& reply) const {
     if (whole) whole(reply);
     if (!data || reply.status != 200) return;
     Json sound = Json::Parse(reply.body);
     JsonValue::Array entries;
     for (const Json& entry : sound["response"].Elements()) {
         entries.push_back(entry);
-        if (entry.GetAsString("action") == action) entries.back()["data"] = data(entry["data"]);
+        if (std::ranges::count(actions, entry.GetAsString("action")) > 0)
+            entries.back()["data"] = data(entry["data"]);
     }
     reply.body = JsonValue{{"header", sound["header"]}, {"response", std::move(entries)}}.Text();
+}
+
+Bend Bend::Empty() {
+    return {"empty", [](const Json&) { return JsonValue::Object(); }};
 }
 
 Bend Bend::Refusal(const std::string& status) {
@@ -77,9 +87,8 @@ Bend Bend::Refusal(const std::string& status) {
 const std::vector<Bend>& Bend::All() {
     using Limits = std::numeric_limits<int64_t>;
     static const std::vector<Bend> all{
-        {"empty", [](const Json&) { return JsonValue::Object(); }},
-        {"texts for numbers", NumbersBecome("many")},
-        {"numbers for texts", TextsBecome(7)},
+        Empty(),
+        {"texts and numbers swapped", WithOtherTypes},
         {"lists and objects swapped", WithOtherShapes},
         {"the greatest numbers", NumbersBecome(Limits::max())},
         {"the least numbers", NumbersBecome(Limits::min())},

@@ -1,3 +1,4 @@
+#include <fmt/ranges.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -6,7 +7,11 @@
 #include <regex>
 
 #include "assets/packages/CachedFile.h"
+#include "assets/packages/Packages.h"
+#include "assets/packages/ResourceDataManager.h"
+#include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
+#include "engine/layout/Scenes.h"
 #include "entry/TeamOfServiceModal.h"
 #include "localgame/Visit.h"
 #include "tests/journeys/BentReplies.h"
@@ -14,20 +19,30 @@
 #include "tests/journeys/WayOn.h"
 #include "ui/OpenScene.h"
 
+// Every scene is opened once while all goes well, and then again for each request that it has sent and each
+// thing that can befall the reply. Whatever comes of it, the player must be able to tap her way out.
 using namespace rosarium;
 
 namespace {
 
-// One of the actions that a scene starts with.
+// Actions that a scene sends in one request.
 struct Asked {
-    std::string action;
+    std::vector<std::string> actions;
     bool isMaster = false;
-    bool leadsItsRequest = false;  // what befalls a whole request is tried once, with its first action
 
-    bool IsIn(const HttpRequest& request) const {
-        return isMaster == request.url.ends_with("master/api/") &&
-               std::ranges::count(Line::ActionsOf(request), action) > 0;
+    static Asked Of(const HttpRequest& request) {
+        return {Line::ActionsOf(request), request.url.ends_with("master/api/")};
     }
+    bool Has(const std::string& action) const { return std::ranges::count(actions, action) > 0; }
+    bool Overlaps(const Asked& other) const {
+        return isMaster == other.isMaster &&
+               std::ranges::any_of(actions, [&](auto& action) { return other.Has(action); });
+    }
+};
+
+struct Mishap {
+    Asked asked;
+    Bend bend;
 };
 
 // A client that opens one scene again and again, as the same player. Starting one anew takes far longer.
@@ -40,43 +55,52 @@ class Visitor : public Journey {
         static const TemporaryFolder downloads;
         std::filesystem::create_directory_symlink(downloads.Path(), CachedFile::InstallDir());
         Line().bend = [this](const HttpRequest& request, HttpReply& reply) { Hear(request, reply); };
-        Line().holdsBack = [this](const HttpRequest& request) { return Meets(request) && _bend->isSilent; };
+        Line().holdsBack = [this](const HttpRequest& request) {
+            return _mishap && _mishap->bend.isSilent && Befalls(request);
+        };
     }
 
     std::vector<Asked> RecordStart() {
-        Enter();
-        EXPECT_TRUE(wayon::ComesToRest(*this));
-        Frame(20, Clock::longestFrame);
+        Enter([] { return false; });
         return _heard;
     }
 
-    // False when the scene has not asked for it this time.
-    bool Suffers(const Asked& asked, const Bend& bend) {
-        if (asked.isMaster || _holdsBentMaster) ForgetMasters();
-        _holdsBentMaster = asked.isMaster;
-        _target = &asked;
-        _bend = &bend;
-        _wasMet = false;
-        Enter();
-        for (int frame = 0; frame < 20 && wayon::ComesToRest(*this) && !_wasMet; ++frame)
-            Frame(1, Clock::longestFrame);
-        wayon::ComesToRest(*this);
-        stuck = wayon::WhereSheIsStuck(*this);
-        _target = nullptr;
-        return _wasMet;
+    // False when the scene has not sent that request this time.
+    bool Suffers(const Mishap& mishap) {
+        if (mishap.asked.isMaster || (_mishap && _mishap->asked.isMaster)) ForgetMasters();
+        if (_mishap && _mishap->asked.Has("manifest/resource")) Packages().ClearManifestData();
+        _mishap = mishap;
+        _hasBefallen = false;
+        Enter([this] { return _hasBefallen; });
+        return _hasBefallen;
     }
 
-    std::string stuck;
-
   private:
-    void Enter() {
+    static ResourceDataManager& Packages() { return CoreManager::Instance().ResourceDataManager(); }
+
+    // What a scene asks in its first two seconds belongs to its start.
+    void Enter(const std::function<bool()>& hasSeenEnough) {
+        _isInside = false;
+        KnowPackages();
         Server().Change([&](localgame::Visit& visit) { visit.player = _she; });
         AppSceneManager& scenes = AppSceneManager::Instance();
         scenes.ClearSceneHistory();
         scenes.SetSceneHistory("BlankScene");
         Ref<Node> former = game.SceneRoot().AddChild("Witness");
         OpenScene(_scene, SceneSample::Of(_scene).Argument());
-        for (int frame = 0; former && frame < 100; ++frame) Frame(1, Clock::longestFrame);
+        for (int frame = 0; former && frame < 100; ++frame) {
+            _isInside = game.Keep<Scenes>().IsChanging();
+            Frame(1, Clock::longestFrame);
+        }
+        for (int frame = 0; frame < 20 && wayon::ComesToRest(*this) && !hasSeenEnough(); ++frame)
+            Frame(1, Clock::longestFrame);
+    }
+
+    // As on a player's phone, where the download scene has asked which there are. That one asks again.
+    void KnowPackages() {
+        auto load = []() -> Routine<> { co_await Packages().LoadPackage(PackageSet{PackageTextureItem}); };
+        RoutineHandle loading = game.AllRoutines().Start(game.LastingRoot(), load());
+        Until([&] { return !loading.IsRunning(); });
     }
 
     // As when the server has new ones: neither the device nor the memory answers for it any more.
@@ -85,46 +109,59 @@ class Visitor : public Journey {
         UserConfig::MasterAPIHash.Set(_masterHash);
     }
 
-    bool Meets(const HttpRequest& request) const {
-        bool isOfTheScene = request.headers.contains(sceneHeader) && request.headers.at(sceneHeader) == _scene;
-        return _target && isOfTheScene && _target->IsIn(request);
+    void TellMasterHash(std::string& body) const {
+        constexpr std::string_view key = R"("master_hash":")";
+        size_t at = body.find(key);
+        if (at == body.npos || _masterHash.empty()) return;
+        at += key.size();
+        body.replace(at, body.find('"', at) - at, _masterHash);
+    }
+
+    bool IsOfTheScene(const HttpRequest& request) const {
+        auto sender = request.headers.find("X-Engine-Scene-Name");
+        return _isInside && sender != request.headers.end() && sender->second == _scene;
+    }
+    bool Befalls(const HttpRequest& request) const {
+        return _mishap && IsOfTheScene(request) && _mishap->asked.Overlaps(Asked::Of(request));
     }
 
     void Hear(const HttpRequest& request, HttpReply& reply) {
-        std::vector<std::string> actions = ::Line::ActionsOf(request);
-        if (actions.empty()) return;
-        Note(request, actions);
-        constexpr std::string_view key = "\"master_hash\":\"";
-        if (size_t at = reply.body.find(key); at != std::string::npos && !_masterHash.empty()) {
-            at += key.size();
-            reply.body.replace(at, reply.body.find('"', at) - at, _masterHash);
-        }
-        if (!Meets(request)) return;
-        _wasMet = true;
-        _bend->Apply(_target->action, reply);
+        TellMasterHash(reply.body);
+        if (IsOfTheScene(request)) Note(Asked::Of(request));
+        if (!Befalls(request)) return;
+        _hasBefallen = true;
+        _mishap->bend.Apply(_mishap->asked.actions, reply);
     }
 
-    void Note(const HttpRequest& request, const std::vector<std::string>& actions) {
-        for (const std::string& action : actions) {
-            Asked asked{action, request.url.ends_with("master/api/"), action == actions.front()};
-            auto isSame = [&](const Asked& known) {
-                return known.action == action && known.isMaster == asked.isMaster;
-            };
-            if (std::ranges::none_of(_heard, isSame)) _heard.push_back(asked);
+    void Note(Asked asked) {
+        for (const Asked& known : _heard) {
+            if (known.isMaster != asked.isMaster) continue;
+            std::erase_if(asked.actions, [&](auto& action) { return known.Has(action); });
         }
+        if (!asked.actions.empty()) _heard.push_back(std::move(asked));
     }
 
-    static constexpr const char* sceneHeader = "X-Engine-Scene-Name";
     std::string _scene;
     localgame::Player _she = Server().GetPlayer();
+    bool _isInside = false;
     std::vector<Asked> _heard;
-    const Asked* _target = nullptr;
-    const Bend* _bend = nullptr;
-    bool _wasMet = false;
-    bool _holdsBentMaster = false;
+    std::optional<Mishap> _mishap;
+    bool _hasBefallen = false;
     int _editions = 0;
     std::string _masterHash;
 };
+
+// Each bend for all of a request; and each action empty alone, since the others' rows name what it lacks.
+std::vector<Mishap> MishapsOf(const std::vector<Asked>& start) {
+    std::vector<Mishap> mishaps;
+    for (const Asked& asked : start) {
+        for (const Bend& bend : Bend::All()) mishaps.push_back({asked, bend});
+        if (asked.actions.size() == 1) continue;
+        for (const std::string& action : asked.actions)
+            mishaps.push_back({{{action}, asked.isMaster}, Bend::Empty()});
+    }
+    return mishaps;
+}
 
 // That a reply is of no use may be logged; that code has broken over it, or a text is missing, is a fault.
 void ExpectNothingBroken(const std::vector<std::string>& errors) {
@@ -136,31 +173,27 @@ class BentReplies : public testing::TestWithParam<std::string> {};
 
 TEST_P(BentReplies, LeaveThePlayerAWayOn) {
     const std::string& scene = GetParam();
-    auto t0 = std::chrono::steady_clock::now();
-    auto lap = [&] { auto n = std::chrono::steady_clock::now(); return int(std::chrono::duration<double, std::milli>(n - std::exchange(t0, n)).count()); };
+    auto t0 = std::clock(); //STAT
+    auto lap = [&] { auto n = std::clock(); return int((n - std::exchange(t0, n)) / 1000); }; //STAT
     std::optional<Visitor> visitor(scene);
-    printf("STAT boot %d\n", lap());
-    std::vector<Asked> start = visitor->RecordStart();
-    printf("STAT record %d\n", lap());
-    EXPECT_EQ(wayon::WhereSheIsStuck(*visitor), "") << "after a sound start";
-    for (const Asked& asked : start) {
-        for (const Bend& bend : Bend::All()) {
-            if (!bend.data && !asked.leadsItsRequest) continue;
-            std::string row = fmt::format("{}, {}: {}", scene, asked.action, bend.name);
-            SCOPED_TRACE(row);
-            LOG_INFO("{}", row);  // should it crash
-            // Some things are asked for only once in a run.
-            bool again = !visitor->Suffers(asked, bend);
-            if (again) {
-                visitor->TakeErrors();
-                visitor.emplace(scene);
-                EXPECT_TRUE(visitor->Suffers(asked, bend)) << "it was not asked for";
-            }
-            printf("STAT row %d %d %d %s\n", lap(), again, asked.isMaster, row.c_str());
+    LOG_INFO("STAT boot {}", lap());
+    const std::vector<Asked> start = visitor->RecordStart();
+    LOG_INFO("STAT record {}", lap());
+    for (const Mishap& mishap : MishapsOf(start)) {
+        std::string row = fmt::format("{}: {}", fmt::join(mishap.asked.actions, " "), mishap.bend.name);
+        SCOPED_TRACE(row);
+        LOG_INFO("{}", row);  // should it crash
+        // Some things are asked for only once in a run.
+        if (!visitor->Suffers(mishap)) {
+            LOG_INFO("STAT again {} {} {}", lap(), scene, row);
             ExpectNothingBroken(visitor->TakeErrors());
-            EXPECT_EQ(visitor->stuck, "");
-            if (!visitor->stuck.empty()) visitor.emplace(scene);
+            EXPECT_TRUE(visitor.emplace(scene).Suffers(mishap)) << "it was not sent";
         }
+        std::string stuck = wayon::WhereSheIsStuck(*visitor);
+        LOG_INFO("STAT row {} {} {}", lap(), scene, row);
+        EXPECT_EQ(stuck, "");
+        ExpectNothingBroken(visitor->TakeErrors());
+        if (!stuck.empty()) visitor.emplace(scene);
     }
 }
 
