@@ -8,8 +8,9 @@
 #include "engine/animation/Animator.h"
 #include "foundations/Random.h"
 #include "localgame/Visit.h"
+#include "tests/journeys/GachaDraws.h"
 #include "tests/journeys/Journey.h"
-#include "tests/journeys/SceneSample.h"
+#include "tests/journeys/Spending.h"
 #include "ui/views/Tabs.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -19,31 +20,6 @@ namespace {
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-GachaResult::Present Hit(const std::string& code, int rarity) {
-    return {.Rarity = rarity,
-            .HitPresentCode = "gacha_" + code,
-            .GivePresentCode = "gacha_" + code,
-            .NewFlg = true};
-}
-
-GachaResult Drawn(std::vector<GachaResult::Present> hits) {
-    return {.Presents = hits, .gacha = {.Code = "moon_rose"}};
-}
-
-GachaResult TenOfAllKinds() {
-    GachaResult result = Drawn({Hit("eito_2", 2), Hit("r_friend_cat", 3), Hit("raigo_3", 3),
-                                Hit("yorin_1", 1), Hit("sorei_5", 5), Hit("yorin_4", 4), Hit("sorei_4", 4),
-                                Hit("r_bed_canopy", 5), Hit("eito_3", 3), Hit("raigo_2", 2)});
-    result.Presents[0].NewFlg = result.Presents[3].NewFlg = false;
-    result.Presents[4].SpecialStoryCd = "special_1";
-    result.Presents[4].EventGainFlg = result.Presents[8].CollectGainFlg = true;
-    result.Presents[6].GivePresentCode = "gacha_stamps_4";
-    return result;
-}
-
-const SceneSample animationSample{"GachaAnimationScene", [] { return TenOfAllKinds(); }};
-const SceneSample resultSample{"GachaResultScene", [] { return TenOfAllKinds(); }};
 
 struct GachaPlayer : Journey {
     explicit GachaPlayer(const JourneySetup& setup = {}) : Journey(setup) {}
@@ -78,6 +54,25 @@ struct GachaPlayer : Journey {
     int Tab() { return game.SceneRoot().GetBelow<Tabs>()->ActiveTabIndex(); }
     localgame::Player Her() { return Server().GetPlayer(); }
 };
+
+void GiveOnlyGems(localgame::Server& server) {
+    server.Change([](localgame::Visit& visit) {
+        visit.player.items.clear();
+        visit.player.wallet = {.point_free = 2345};
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(Gacha, Spends,
+                         testing::Values(Spending{
+                             .name = "TenForGems",
+                             .setup = {.prepare = GiveOnlyGems},
+                             .scene = "GachaScene",
+                             .argument = [] { return rosarium::ScreenPlace{NonSelectTabIndex, "moon_rose"}; },
+                             .taps = {"_playTenButton"},
+                             .button = "_yes",
+                             .action = "gacha/exec",
+                             .balance = "gem"}),
+                         Spending::NameOf);
 
 TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     GachaPlayer player;
