@@ -66,9 +66,10 @@ class Play {
     // Errors that the log has got since the last call; those that remain at the end fail the test.
     std::vector<std::string> TakeErrors();
 
-  private:
+  protected:
     engine::Vector2 ScreenPlace(engine::Node& node);
 
+  private:
     engine::Display& _display;
     std::vector<std::string> _errors;
     engine::LogListener _errorLog;
