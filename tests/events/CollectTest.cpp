@@ -10,15 +10,12 @@
 #include "story/view/CharacterImage2D.h"
 #include "tests/journeys/Customer.h"
 #include "tests/journeys/RouteReader.h"
-#include "tests/journeys/SceneSample.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
 namespace {
 
 using namespace rosarium;
-
-const SceneSample scratchSample{collect::ScratchGameRoute.name, [] { return collect::ScratchParam{"3"}; }};
 
 struct TeaGuest : Customer {
     using Customer::Customer;

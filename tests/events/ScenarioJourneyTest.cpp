@@ -4,19 +4,10 @@
 #include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
 #include "tests/journeys/RouteReader.h"
-#include "tests/journeys/SceneSample.h"
 #include "ui/ForemostCanvasController.h"
 #include "ui/views/Tabs.h"
 
 namespace {
-
-void PutAtLoveMission(localgame::Server& server) {
-    server.SetData(localgame::Endpoint::User, "event/story/nextticket",
-                   R"({"mission_cd": "lantern_sorei_love", "required_b_parameter": 600})");
-}
-
-const SceneSample invitationSample{"EventScenarioEventTopScene", {}, {.player = "newcomer"}};
-const SceneSample loveMissionSample{"EventScenarioEventMissionScene", {}, {.prepare = PutAtLoveMission}};
 
 struct SoireeGuest : RouteReader {
     explicit SoireeGuest(engine::Vector2 shape = phone)

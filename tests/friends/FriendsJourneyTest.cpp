@@ -2,7 +2,6 @@
 
 #include "localgame/Friends.h"
 #include "players/Routes.h"
-#include "tests/journeys/SceneSample.h"
 #include "tests/journeys/Typist.h"
 
 using namespace rosarium;
@@ -12,9 +11,6 @@ namespace {
 
 constexpr auto hachimitsu = "9JUPSXWX7", amedama = "6KFF36KUW", noel = "M3FDT84BF", taru = "3ATXE3KHB",
                maigoza = "4EBG2LNQH", kanon = "Q7Y6U3Z2S", mint = "DNNEFE8AH";
-
-const SceneSample friendProfileSample{FriendProfileRoute.name, [] { return ProfileParam{hachimitsu}; }};
-const SceneSample eventProfileSample{EventFriendProfileRoute.name, [] { return ProfileParam{kanon}; }};
 
 struct Socialite : Typist {
     using Typist::Typist;

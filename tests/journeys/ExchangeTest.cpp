@@ -3,7 +3,6 @@
 #include "economy/items/exchange/BarterstampModel.h"
 #include "records/ItemMst.h"
 #include "tests/journeys/Customer.h"
-#include "tests/journeys/SceneSample.h"
 #include "tests/localgame/Caller.h"
 #include "ui/SceneArguments.h"
 
@@ -14,8 +13,6 @@ namespace {
 using localgame::Visit;
 
 const ScreenPlace treasury{.code = "treasury"};
-const SceneSample ticketExchangeSample{"TicketExchangeScene", [] { return treasury; }};
-const SceneSample ticketHistorySample{"TicketExchangeHistoryScene", [] { return treasury; }};
 
 void GiveStamps(Customer& her, int64_t count) {
     her.Server().Change([&](Visit& visit) { visit.player.items["nml_009_001"] = count; });

@@ -8,8 +8,8 @@
 #include "engine/animation/Animator.h"
 #include "foundations/Random.h"
 #include "localgame/Visit.h"
+#include "tests/journeys/GachaDraws.h"
 #include "tests/journeys/Journey.h"
-#include "tests/journeys/SceneSample.h"
 #include "ui/views/Tabs.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -19,31 +19,6 @@ namespace {
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-GachaResult::Present Hit(const std::string& code, int rarity) {
-    return {.Rarity = rarity,
-            .HitPresentCode = "gacha_" + code,
-            .GivePresentCode = "gacha_" + code,
-            .NewFlg = true};
-}
-
-GachaResult Drawn(std::vector<GachaResult::Present> hits) {
-    return {.Presents = hits, .gacha = {.Code = "moon_rose"}};
-}
-
-GachaResult TenOfAllKinds() {
-    GachaResult result = Drawn({Hit("eito_2", 2), Hit("r_friend_cat", 3), Hit("raigo_3", 3),
-                                Hit("yorin_1", 1), Hit("sorei_5", 5), Hit("yorin_4", 4), Hit("sorei_4", 4),
-                                Hit("r_bed_canopy", 5), Hit("eito_3", 3), Hit("raigo_2", 2)});
-    result.Presents[0].NewFlg = result.Presents[3].NewFlg = false;
-    result.Presents[4].SpecialStoryCd = "special_1";
-    result.Presents[4].EventGainFlg = result.Presents[8].CollectGainFlg = true;
-    result.Presents[6].GivePresentCode = "gacha_stamps_4";
-    return result;
-}
-
-const SceneSample animationSample{"GachaAnimationScene", [] { return TenOfAllKinds(); }};
-const SceneSample resultSample{"GachaResultScene", [] { return TenOfAllKinds(); }};
 
 struct GachaPlayer : Journey {
     explicit GachaPlayer(const JourneySetup& setup = {}) : Journey(setup) {}

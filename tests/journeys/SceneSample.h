@@ -2,27 +2,23 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 
 #include "tests/journeys/Journey.h"
 
-// Every scene that has a layout is opened by EverySceneTest.cpp: as `regular`, without an argument. One that
-// needs more says so in its feature's own test file:
-//
-//     const SceneSample profileSample{"FriendProfileScene", [] { return ProfileParam{.code = "…"}; }};
-//     const SceneSample nameSample{"NameEntryScene", {}, {.player = "newcomer"}};
+// How a scene is opened by whoever goes through all of them: as `regular` and without an argument, unless the
+// table in SceneSamples.cpp says more.
 struct SceneSample {
-    using MakeArgument = std::function<rosarium::SceneArgument()>;  // called while the game runs
+    std::function<rosarium::SceneArgument()> argument{};
+    JourneySetup setup{};
 
-    SceneSample(const std::string& scene, MakeArgument argument, JourneySetup setup = {})
-        : argument(std::move(argument)), setup(std::move(setup)) {
-        All()[scene] = this;
-    }
-    static std::map<std::string, const SceneSample*>& All() {
-        static std::map<std::string, const SceneSample*> samples;
-        return samples;
-    }
+    // Called while the game runs.
+    rosarium::SceneArgument Argument() const { return argument ? argument() : rosarium::SceneArgument(); }
 
-    MakeArgument argument;
-    JourneySetup setup;
+    // All that have a layout, but for the one at which every journey begins.
+    static std::set<std::string> Scenes();
+    static const SceneSample& Of(const std::string& scene);
+    // Those that need something.
+    static const std::map<std::string, SceneSample>& All();
 };

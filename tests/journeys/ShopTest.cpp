@@ -9,7 +9,6 @@
 #include "purchase/sales/SaleOffer.h"
 #include "story/player/StoryPlayer.h"
 #include "tests/journeys/Customer.h"
-#include "tests/journeys/SceneSample.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 
@@ -22,7 +21,6 @@ using testing::Contains;
 using testing::Not;
 
 const ScreenPlace fourTales{.code = "four_tales"};
-const SceneSample storySaleSample{"ScenariosaleScene", [] { return fourTales; }};
 
 struct Shopper : Customer {
     using Customer::Customer;

@@ -11,7 +11,7 @@
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
 #include "tests/journeys/Customer.h"
-#include "tests/journeys/SceneSample.h"
+#include "tests/minigames/EarnDates.h"
 #include "ui/OpenScene.h"
 
 namespace rosarium::minigames {
@@ -21,16 +21,6 @@ using localgame::Endpoint;
 using localgame::Visit;
 
 constexpr auto helperScene = "EventScenarioEventMinigameFriendSelectScene";
-
-void EarnDates(localgame::Server& server) {
-    server.Change([](Visit& visit) {
-        visit.player.excellent_count = 5;
-        visit.player.Part<localgame::Lessons>().event_excellent_counts["star_soiree"] = 5;
-    });
-}
-
-const SceneSample dateSample{"BonusMinigameTopScene", {}, {.prepare = EarnDates}};
-const SceneSample eventDateSample{"EventScenarioEventBonusMinigameTopScene", {}, {.prepare = EarnDates}};
 
 struct Pupil : Customer {
     explicit Pupil(const JourneySetup& setup = {}) : Customer(setup) { Random().seed(7); }

@@ -8,7 +8,6 @@
 #include "story/catalogue/Routes.h"
 #include "story/catalogue/mission/MissionViews.h"
 #include "tests/journeys/RouteReader.h"
-#include "tests/journeys/SceneSample.h"
 
 using namespace rosarium;
 using localgame::Endpoint;
@@ -33,10 +32,6 @@ RouteReader::Change AtMission(const char* ticket, const char* mission, int64_t b
         ProgressWith(visit, "1").minigame_p_base = base;
     };
 }
-
-const SceneSample missionSample{"MissionScene", {}, {.prepare = [](localgame::Server& server) {
-                                    server.Change(AtMission("sorei_2_1", "sorei_2_lesson"));
-                                }}};
 
 bool IsMusic(const char* name) {
     return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, name);

@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <filesystem>
 #include <iostream>
+#include <mutex>
 
 #include "localgame/Looks.h"
+#include "localgame/tools/InParallel.h"
 #include "localgame/tools/avatars/Dolls.h"
 
 // Makes of localgame/avatars what the packages and the site of the players' pictures hold.
@@ -50,14 +52,17 @@ class Workshop {
 
     void MakeAll() {
         fs::remove_all(_out);
-        for (auto& words : localgame::ReadWordLines(_in / "thumbnails.txt")) MakeClothes(words);
-        for (auto& file : fs::directory_iterator(_in / "rooms")) MakeRoomItem(file.path());
-        for (auto& folder : fs::directory_iterator(_in / "moving")) MakeMoving(folder.path());
-        for (auto& outfit : _looks.outfits) {
-            if (outfit.IsHers()) MakeSnapshots(outfit);
-            if (outfit.name.ends_with("_plain")) MakePartnerFace(outfit);
-            if (outfit.IsHers() || outfit.name.ends_with("_ball")) MakeSample(outfit);
-        }
+        localgame::InParallel items;
+        for (auto& file : fs::directory_iterator(_in / "rooms")) items.Add([this, file] { MakeRoomItem(file); });
+        for (auto& words : localgame::ReadWordLines(_in / "thumbnails.txt"))
+            items.Add([this, words] { MakeClothes(words); });
+        items.Run();
+
+        // These show the rooms' pictures.
+        localgame::InParallel rest;
+        for (auto& folder : fs::directory_iterator(_in / "moving")) rest.Add([this, folder] { MakeMoving(folder); });
+        for (auto& outfit : _looks.outfits) rest.Add([this, &outfit] { MakePicturesOf(outfit); });
+        rest.Run();
     }
 
   private:
@@ -86,6 +91,7 @@ class Workshop {
         picture.Save(Material(code));
         if (code.starts_with("r_bg_")) {
             Scaled(picture, backgroundSquare, thumbnailSide, thumbnailSide).Save(Thumbnail(code));
+            std::lock_guard guard(_groundsLock);
             _grounds.emplace_back(code, picture.Cut(snapshotOfRoom));
         } else if (code.starts_with("r_effect_")) {
             EffectThumbnail(picture).Save(Thumbnail(code));
@@ -124,11 +130,23 @@ class Workshop {
         }
     }
 
+    // A picture is not to be read by two threads at once.
+    Picture CopyOf(const Picture& ground) {
+        std::lock_guard guard(_groundsLock);
+        return ground.Cut(ground.Whole());
+    }
+
+    void MakePicturesOf(const localgame::Looks::Outfit& outfit) {
+        if (outfit.IsHers()) MakeSnapshots(outfit);
+        if (outfit.name.ends_with("_plain")) MakePartnerFace(outfit);
+        if (outfit.IsHers() || outfit.name.ends_with("_ball")) MakeSample(outfit);
+    }
+
     void MakeSnapshots(const localgame::Looks::Outfit& outfit) {
         Picture doll = _dolls.Draw(outfit.items, snapshotOfDoll, snapshotOfDoll.width);
         for (auto& [background, ground] : _grounds) {
             std::string name = fmt::format("snapshots/{}-{}", outfit.name, background);
-            Picture snapshot = Over(ground, doll);
+            Picture snapshot = Over(CopyOf(ground), doll);
             snapshot.Save(Out(name + ".png"));
             Scaled(snapshot, snapshot.Whole(), snapshot.Width() / 2, snapshot.Height() / 2)
                 .Save(Out(name + "_s.png"));
@@ -152,6 +170,7 @@ class Workshop {
     fs::path _out;
     localgame::Looks _looks;
     localgame::Dolls _dolls;
+    std::mutex _groundsLock;
     std::vector<std::pair<std::string, Picture>> _grounds;  // of the snapshots, by background
 };
 

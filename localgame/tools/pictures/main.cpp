@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <fontconfig/fontconfig.h>
 
+#include <deque>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -11,6 +12,7 @@
 
 #include "localgame/StoryWords.h"
 #include "localgame/tools/Fill.h"
+#include "localgame/tools/InParallel.h"
 #include "localgame/tools/Lists.h"
 #include "tools/drawings/Drawing.h"
 
@@ -36,48 +38,96 @@ std::map<std::string, std::string> ReadValues(const std::vector<std::string>& wo
     return values;
 }
 
-// Changes with the drawing, and with the pictures that stand in it.
-size_t Fingerprint(const std::string& drawing, const fs::path& root) {
+// The files that stand in the drawing.
+std::vector<fs::path> PartsOf(const std::string& drawing, const fs::path& root) {
     static const std::regex reference("xlink:href=\"([^#\"]+)\"");
-    std::string all = drawing;
+    std::vector<fs::path> parts;
     for (std::sregex_iterator found(drawing.begin(), drawing.end(), reference), end; found != end; ++found)
-        all += std::to_string(fs::last_write_time(root / (*found)[1].str()).time_since_epoch().count());
-    return std::hash<std::string>()(all);
+        parts.push_back(root / (*found)[1].str());
+    return parts;
 }
 
-using Fingerprints = std::map<std::string, size_t>;
+size_t Fingerprint(std::string drawing, const std::vector<fs::path>& parts) {
+    for (const fs::path& part : parts)
+        drawing += std::to_string(fs::last_write_time(part).time_since_epoch().count());
+    return std::hash<std::string>()(drawing);
+}
 
-void DrawList(const fs::path& root, const fs::path& list, const fs::path& out, Fingerprints& old,
-              Fingerprints& drawn) {
-    std::istringstream lines(ReadWhole(list));
-    int number = 0;
-    for (std::string line; std::getline(lines, line);) {
-        ++number;
-        if (line.empty() || line[0] == '#') continue;
-        try {
-            localgame::Words words(line);
-            std::string name = words.TakeFirst("the picture");
-            std::string drawing = ReadWhole(list.parent_path() / words.TakeFirst("the drawing"));
-            drawing = localgame::Fill(drawing, ReadValues(words.Left()));
-            drawn[name] = Fingerprint(drawing, root);
-            if (old[name] == drawn[name] && fs::exists(out / name)) continue;
-            fs::create_directories((out / name).parent_path());
-            // Seen from the project's root, so that a drawing can hold others.
-            drawings::Drawing::FromText(drawing, root / "drawing.svg").Draw(1).Save(out / name);
-        } catch (const std::exception& error) {
-            throw std::runtime_error(fmt::format("{}:{}: {}", list.string(), number, error.what()));
-        }
+// So that an error tells its line.
+void AtLine(const std::string& place, const std::function<void()>& work) {
+    try {
+        work();
+    } catch (const std::exception& error) {
+        throw std::runtime_error(fmt::format("{}: {}", place, error.what()));
     }
 }
 
-void DrawAll(const fs::path& root, const fs::path& folder, const fs::path& out) {
-    Fingerprints old, drawn;
-    std::ifstream in(out / "drawn.txt");
-    for (std::string name; in >> name;) in >> old[name];
-    for (const fs::path& list : localgame::ListsIn(folder)) DrawList(root, list, out, old, drawn);
-    std::ofstream record(out / "drawn.txt");
-    for (auto& [name, fingerprint] : drawn) record << name << " " << fingerprint << "\n";
-}
+class Studio {
+  public:
+    Studio(fs::path root, fs::path out) : _root(std::move(root)), _out(std::move(out)) {
+        std::ifstream in(_out / "drawn.txt");
+        for (std::string name; in >> name;) in >> _before[name];
+    }
+
+    void Order(const fs::path& list) {
+        std::istringstream lines(ReadWhole(list));
+        int number = 0;
+        for (std::string line; std::getline(lines, line);) {
+            std::string place = fmt::format("{}:{}", list.string(), ++number);
+            if (!line.empty() && line[0] != '#') AtLine(place, [&] { Order(line, list.parent_path(), place); });
+        }
+    }
+
+    void DrawAll() {
+        _jobs.Run();
+        std::ofstream record(_out / "drawn.txt");
+        for (const Picture& picture : _pictures) record << picture.name << " " << picture.fingerprint << "\n";
+    }
+
+  private:
+    struct Picture {
+        std::string name;
+        std::string drawing;
+        std::vector<fs::path> parts;
+        size_t fingerprint = 0;
+    };
+
+    void Order(const std::string& line, const fs::path& folder, const std::string& place) {
+        localgame::Words words(line);
+        Picture& picture = _pictures.emplace_back(words.TakeFirst("the picture"));
+        std::string drawing = ReadWhole(folder / words.TakeFirst("the drawing"));
+        picture.drawing = localgame::Fill(drawing, ReadValues(words.Left()));
+        picture.parts = PartsOf(picture.drawing, _root);
+
+        // It may show pictures of earlier lines.
+        std::vector<localgame::InParallel::Done> earlier;
+        for (const fs::path& part : picture.parts)
+            if (auto found = _ordered.find(part); found != _ordered.end()) earlier.push_back(found->second);
+        auto done = _jobs.Add([this, &picture, earlier, place] {
+            for (auto& other : earlier) other.get();
+            AtLine(place, [&] { Draw(picture); });
+        });
+        if (!_ordered.emplace(_out / picture.name, done).second)
+            throw std::runtime_error(picture.name + " is drawn by an earlier line");
+    }
+
+    void Draw(Picture& picture) const {
+        fs::path file = _out / picture.name;
+        picture.fingerprint = Fingerprint(picture.drawing, picture.parts);
+        auto before = _before.find(picture.name);
+        if (before != _before.end() && before->second == picture.fingerprint && fs::exists(file)) return;
+        fs::create_directories(file.parent_path());
+        // Seen from the project's root, so that a drawing can hold others.
+        drawings::Drawing::FromText(picture.drawing, _root / "drawing.svg").Draw(1).Save(file);
+    }
+
+    fs::path _root;
+    fs::path _out;
+    std::map<std::string, size_t> _before;  // the fingerprints of the last time
+    std::deque<Picture> _pictures;
+    std::map<fs::path, localgame::InParallel::Done> _ordered;
+    localgame::InParallel _jobs;
+};
 
 }  // namespace
 
@@ -89,7 +139,9 @@ int main(int argc, char** argv) {
     try {
         fs::path root = argv[1];
         FcConfigAppFontAddDir(nullptr, reinterpret_cast<const FcChar8*>((root / "content/fonts").c_str()));
-        DrawAll(root, argv[2], argv[3]);
+        Studio studio(root, argv[3]);
+        for (const fs::path& list : localgame::ListsIn(argv[2])) studio.Order(list);
+        studio.DrawAll();
     } catch (const std::exception& error) {
         std::cerr << error.what() << "\n";
         return 1;
