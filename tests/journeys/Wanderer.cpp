@@ -16,10 +16,16 @@ namespace {
 constexpr double patienceSeconds = 2;  // before she takes something to be in her way
 constexpr double longestWaySeconds = 300;
 
+std::string InOneLine(std::string text) {
+    std::erase(text, '\n');
+    return text;
+}
+
 void CollectCalled(Node& node, std::string_view nameOrText, std::vector<Node*>& found) {
     if (!node.IsActive()) return;
     auto* label = node.Get<Label>();
-    if (node.Name() == nameOrText || (label && label->Text() == nameOrText)) found.push_back(&node);
+    if (node.Name() == nameOrText || (label && InOneLine(label->Text()) == nameOrText))
+        found.push_back(&node);
     for (auto& child : node.Children()) CollectCalled(*child, nameOrText, found);
 }
 
@@ -54,17 +60,27 @@ bool Wanderer::Go(std::span<const std::string_view> steps) {
 }
 
 Node* Wanderer::GetTo(std::string_view step) {
+    auto staysInReach = [&] {
+        if (!InReach(step)) return false;
+        Wait(0.6);  // it may still be sliding in, or a notice may be about to cover it
+        return InReach(step) != nullptr;
+    };
+    return FindWay(step, staysInReach) ? InReach(step) : nullptr;
+}
+
+bool Wanderer::GetToScene(const std::string& scene) {
+    return FindWay(scene, [&] { return Scene() == scene; }) && Settle();
+}
+
+bool Wanderer::FindWay(std::string_view goal, const std::function<bool()>& isThere) {
     double start = game.Time().Now();
     for (double waited = 0; waited < longestWaySeconds; waited = game.Time().Now() - start) {
-        if (InReach(step)) {
-            Wait(0.6);  // it may still be sliding in, or a notice may be about to cover it
-            if (Node* node = InReach(step)) return node;
-        }
-        if (waited > patienceSeconds && !ReadOn() && !CloseDialog()) Scroll();
+        if (isThere()) return true;
+        if (waited > patienceSeconds && !CloseDialog() && !ReadOn()) Scroll();
         Wait(0.2);
     }
-    ADD_FAILURE() << fmt::format("{} is out of reach in {}: {}", step, Scene(), fmt::join(VisibleTexts(), " | "));
-    return nullptr;
+    ADD_FAILURE() << fmt::format("{} is out of reach in {}: {}", goal, Scene(), fmt::join(VisibleTexts(), " | "));
+    return false;
 }
 
 Node* Wanderer::InReach(std::string_view step) {
@@ -106,21 +122,21 @@ bool Wanderer::TapAnyOf(std::initializer_list<std::string_view> steps) {
     return false;
 }
 
-// At a choice she takes the first answer.
+// Through a story and the pages of news after it. At a choice she takes the first answer.
 bool Wanderer::ReadOn() {
-    if (!game.SceneRoot().GetBelow<rosarium::StoryPlayer>()) return false;
+    if (!game.SceneRoot().GetBelow<rosarium::StoryPlayer>()) return TapAnyOf({"次へ"});
     auto* choice = game.SceneRoot().GetBelow<rosarium::DefaultSelectItemController>();
     if (TapAnyOf({"決める"})) return true;
     if (auto* answer = choice ? choice->GetNode().GetBelow<Toggle>() : nullptr)
         Tap(answer->GetNode());
-    else if (!CloseDialog())
+    else
         Tap(Vector2{375, 700});
     return true;
 }
 
 bool Wanderer::CloseDialog() {
     if (!rosarium::ForemostCanvasController::Instance().IsActiveChildren()) return false;
-    if (!TapAnyOf({"_nextButton", "次へ", "閉じる", "OK", "はじめる"})) {
+    if (!TapAnyOf({"_nextButton", "_next", "次へ", "閉じる", "OK", "はじめる"})) {
         Tap(Vector2{4, 700});
         Wait(1);
     }

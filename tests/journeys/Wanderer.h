@@ -10,7 +10,8 @@
 //
 //     she.Go({"ショップ", "アイテム", "物語チケット/_button", "_yes"});
 //
-// A step is a text or a node's name; "text/name" is the one with that name nearest to that text.
+// A step is a text (without its line breaks) or a node's name; "text/name" is
+// the one with that name nearest to that text.
 class Wanderer : public Journey {
   public:
     using Journey::Journey;
@@ -20,10 +21,12 @@ class Wanderer : public Journey {
     bool Go(std::initializer_list<std::string_view> steps) { return Go(std::span(steps.begin(), steps.end())); }
     // Finds her way until that is in reach, and leaves it untouched.
     engine::Node* GetTo(std::string_view step);
+    bool GetToScene(const std::string& scene);
     // None while it is hidden, off, covered or out of sight.
     engine::Node* InReach(std::string_view step);
 
   private:
+    bool FindWay(std::string_view goal, const std::function<bool()>& isThere);
     std::vector<engine::Node*> Called(std::string_view step);
     bool TakesTaps(engine::Node& node);
     bool TapAnyOf(std::initializer_list<std::string_view> steps);
