@@ -52,6 +52,7 @@ class Play {
     void Drag(engine::Node& node, engine::Vector2 by, int frames = 5);
 
     // --- a player's eyes ---
+    engine::Vector2 WhereIs(engine::Node& node);  // its middle, on the screen
     engine::Node* Find(std::string_view nameOrText);
     std::vector<std::string> VisibleTexts();
     bool Sees(std::string_view text);
@@ -65,9 +66,6 @@ class Play {
 
     // Errors that the log has got since the last call; those that remain at the end fail the test.
     std::vector<std::string> TakeErrors();
-
-  protected:
-    engine::Vector2 ScreenPlace(engine::Node& node);
 
   private:
     engine::Display& _display;
