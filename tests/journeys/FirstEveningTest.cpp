@@ -22,7 +22,8 @@ struct FirstEvening : testing::Test, Wanderer {
     void Visit(std::string_view banner) { Go({"イベント", banner}); }
 
     void ReadThePrologue() {
-        Go({"_notice", "同意する", "_backgroundStartButton", "はじめる", "スキップ", "はい", "つぎへ", "_nameText"});
+        Go({"_notice", "同意する", "_backgroundStartButton", "はじめる", "スキップ", "はい", "つぎへ",
+            "_nameText"});
         input.Type("リリア");
         Go({"決める", "はい", "_startPopup", "読む", "つづきを読む", "お相手をえらぶ"});
         EXPECT_EQ(Server().Count("story/completeticket"), 2);
@@ -46,7 +47,8 @@ struct FirstEvening : testing::Test, Wanderer {
     }
 
     void PassAMissionByLessons() {
-        Go({"_prompt", "読む", "_clickTarget", "レッスン", "レッスンする", "レッスンへ", "まとめてレッスン", "レッスンへ"});
+        Go({"_prompt", "読む", "_clickTarget", "レッスン", "レッスンする", "レッスンへ", "まとめてレッスン",
+            "レッスンへ"});
         EXPECT_GE(Player().wallet.minigame_point, 300);
         Go({"_missionButton", "ミッションに挑戦する", "_next"});
         GetTo("つづきを読む");

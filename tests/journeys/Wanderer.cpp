@@ -79,7 +79,8 @@ bool Wanderer::FindWay(std::string_view goal, const std::function<bool()>& isThe
         if (waited > patienceSeconds && !CloseDialog() && !ReadOn()) Scroll();
         Wait(0.2);
     }
-    ADD_FAILURE() << fmt::format("{} is out of reach in {}: {}", goal, Scene(), fmt::join(VisibleTexts(), " | "));
+    ADD_FAILURE() << fmt::format("{} is out of reach in {}: {}", goal, Scene(),
+                                 fmt::join(VisibleTexts(), " | "));
     return false;
 }
 
@@ -102,7 +103,7 @@ std::vector<Node*> Wanderer::Called(std::string_view step) {
 }
 
 bool Wanderer::TakesTaps(Node& node) {
-    auto hits = stage.Under(ScreenPlace(node));
+    auto hits = stage.Under(WhereIs(node));
     if (hits.empty() || !input.IsReached(hits[0].graphic->GetNode())) return false;
     Component* touched = TouchedAbove(&hits[0].graphic->GetNode());
     if (!touched) return false;

@@ -18,7 +18,9 @@ class Wanderer : public Journey {
 
     // False, and a failed test, at the first step that does not come within her reach.
     bool Go(std::span<const std::string_view> steps);
-    bool Go(std::initializer_list<std::string_view> steps) { return Go(std::span(steps.begin(), steps.end())); }
+    bool Go(std::initializer_list<std::string_view> steps) {
+        return Go(std::span(steps.begin(), steps.end()));
+    }
     // Finds her way until that is in reach, and leaves it untouched.
     engine::Node* GetTo(std::string_view step);
     bool GetToScene(const std::string& scene);

@@ -169,7 +169,8 @@ const std::map<std::string, Way> ways{
 // From the title or the home screen to that scene.
 std::vector<std::string> ScenesUpTo(std::string scene) {
     std::vector<std::string> scenes{scene};
-    for (; ways.contains(scene); scene = ways.at(scene).from) scenes.insert(scenes.begin(), ways.at(scene).from);
+    for (; ways.contains(scene); scene = ways.at(scene).from)
+        scenes.insert(scenes.begin(), ways.at(scene).from);
     return scenes;
 }
 
@@ -203,7 +204,8 @@ INSTANTIATE_TEST_SUITE_P(To, Ways, testing::ValuesIn(Ends()), [](auto& scene) { 
 
 TEST(TheWays, LeaveNoSceneOut) {
     // A newcomer passes these on her first evening (FirstEveningTest.cpp).
-    const std::set<std::string> ofTheFirstRun{title, "DownLoadingScene", "NameEntryScene", "PrologueStoryScene", home};
+    const std::set<std::string> ofTheFirstRun{title, "DownLoadingScene", "NameEntryScene",
+                                              "PrologueStoryScene", home};
     for (const std::string& scene : SceneSample::Scenes())
         EXPECT_TRUE(ways.contains(scene) || ofTheFirstRun.contains(scene)) << scene;
 }
