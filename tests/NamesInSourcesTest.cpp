@@ -58,8 +58,8 @@ std::set<std::string> ActionsOfTheClient() {
         if (hasSteps && ConsistsOf(text, "abcdefghijklmnopqrstuvwxyz/")) actions.insert(text);
     }
     // These only look like actions; the last is sent for events alone, with their prefix.
-    for (const char* other : {"application/json", "avatar/daily", "avatar/total", "minigame/daily",
-                              "minigame/total", "friend/search"})
+    for (const char* other : {"application/json", "avatar/daily", "avatar/total", "content/fonts",
+                              "minigame/daily", "minigame/total", "packages/avatars/moving", "friend/search"})
         actions.erase(other);
     return actions;
 }

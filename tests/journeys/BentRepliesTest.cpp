@@ -13,6 +13,7 @@
 #include "core/store/UserConfig.h"
 #include "engine/layout/Scenes.h"
 #include "entry/TeamOfServiceModal.h"
+#include "events/state/EventManager.h"
 #include "localgame/Visit.h"
 #include "tests/journeys/BentReplies.h"
 #include "tests/journeys/SceneSample.h"
@@ -82,6 +83,8 @@ class Visitor : public Journey {
     void Enter(const std::function<bool()>& hasSeenEnough) {
         _isInside = false;
         KnowPackages();
+        for (auto family : {EventFamily::Scenario, EventFamily::Collect, EventFamily::Elect})
+            EventManager::SwitchEvent(family, "");
         Server().Change([&](localgame::Visit& visit) { visit.player = _she; });
         AppSceneManager& scenes = AppSceneManager::Instance();
         scenes.ClearSceneHistory();
