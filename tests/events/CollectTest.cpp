@@ -13,6 +13,7 @@
 #include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Customer.h"
 #include "tests/journeys/RouteReader.h"
+#include "tests/journeys/Spending.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -83,7 +84,7 @@ TEST(CollectEvent, ANewcomerHasToChooseAPartnerFirstAndIsGuidedToHerFirstTouch) 
     for (auto button : {"_nextButton", "_closeButton", "ソレイ", "_backButton"}) guest.Press(button);
     EXPECT_FALSE(guest.Find("_backButton"));
 
-    guest.Server().Change([](localgame::Visit& visit) { visit.Grant({"nml_016_001", 1}); });
+    guest.Server().Change([](localgame::Visit& visit) { visit.Grant(localgame::Reward{.type = "item", .code = "nml_016_001", .count = 1}); });
     for (auto button : {"ソレイ", "彼に決める", "_close"}) guest.Press(button);
     ASSERT_TRUE(guest.Until([&] { return guest.Find("_itemDescription"); }));
     guest.Wait(1);
@@ -150,6 +151,26 @@ TEST(CollectEvent, OnASlowLineAHammeringFingerSpendsWhatSheHasAndNoMore) {
     guest.Press("_yes");
     EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
 }
+
+void AwaitTheStage(Customer& she) {
+    she.Until([&] { return she.Find("_quitButton"); });
+}
+
+INSTANTIATE_TEST_SUITE_P(Collect, Spends,
+                         testing::Values(Spending{.name = "Touch",
+                                                  .scene = collect::TouchGameScene,
+                                                  .way = AwaitTheStage,
+                                                  .button = "marker",
+                                                  .action = "collect/item/use",
+                                                  .balance = "nml_016_001"},
+                                         Spending{.name = "BulkTouch",
+                                                  .scene = collect::TouchGameScene,
+                                                  .way = AwaitTheStage,
+                                                  .taps = {"_bulkTouchButton", "_yes"},
+                                                  .button = "_bulkTouchInteraction",
+                                                  .action = "collect/item/use",
+                                                  .balance = "nml_016_001"}),
+                         Spending::NameOf);
 
 TEST(CollectEvent, AConfirmedBulkTouchCanBeTakenBackUntilSheTouchesHim) {
     TeaGuest guest;

@@ -10,6 +10,7 @@
 #include "story/view/CharacterImage2D.h"
 #include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "ui/services/BasicWebview.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -188,6 +189,16 @@ TEST(Vote, TheLookRisesWithTheVoteThatReachesIt) {
     EXPECT_TRUE(voter.Find("stars"));
     voter.Picture("vote-page-tablet");
 }
+
+INSTANTIATE_TEST_SUITE_P(Vote, Spends,
+                         testing::Values(Spending{.name = "Ballot",
+                                                  .scene = "ElectEventMypageScene",
+                                                  .taps = {"_goToTouchGameButton", "ヨリン", "_decide",
+                                                           "ElectEventVoteCategorySelectCell", "_choose"},
+                                                  .button = "_yes",
+                                                  .action = "collect/item/use",
+                                                  .balance = "nml_016_003"}),
+                         Spending::NameOf);
 
 // Her points go to him; the status after that comes when the test says so.
 Routine<> VoteWithPoints(ElectEventVoteParam& sent, const bool& isRefreshed) {

@@ -18,6 +18,7 @@
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"
 #include "story/view/TouchGameImageLoader.h"
+#include "ui/Curtain.h"
 #include "ui/services/TapEffectManager.h"
 
 namespace rosarium::collect {
