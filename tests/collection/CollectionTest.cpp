@@ -338,7 +338,7 @@ TEST(Collection, SevenStandsBehindTenAndSeasonsLeadToEachOther) {
     journey.Open("CollectionStrategyScene");
     const StrategyCast& cast = journey.game.SceneRoot().GetBelow<CollectionStrategySceneController>()->cast;
     std::vector<std::string> order;
-    for (const StrategyChara& chara : cast.Main()) order.push_back(chara.chara_cd);
+    for (const StrategyChara& chara : cast.Offered()) order.push_back(chara.chara_cd);
     EXPECT_EQ(order, (std::vector<std::string>{"1", "10", "7"}));
     EXPECT_EQ(cast.OtherSeasonOf("1")->chara_cd, "21");
     EXPECT_EQ(cast.OtherSeasonOf("21")->chara_cd, "1");
