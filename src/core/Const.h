@@ -45,7 +45,18 @@ inline constexpr const char* StrNoSelectCharaCode1 = "1000";
 inline constexpr const char* StrNoSelectCharaCode2 = "1001";
 inline constexpr const char* DefaultCharaCodeForCompanion = "1";
 
-// The plain home frame, which has no row in its master.
+// The pictures that a home frame has for buttons; {0} is the frame's folder.
+inline constexpr const char* MYPAGE_FRAME_BUTTON_MENU = "{0}/common_btn_menu.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_CARD = "{0}/mypage_btn_change.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_STORY = "{0}/mypage_btn_story.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_STORY_NEW = "{0}/mypage_btn_story_new.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_BATTLE = "{0}/mypage_btn_battle.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_AVATAR = "{0}/mypage_btn_avatar.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_EVENT = "{0}/mypage_footer_btn_event.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_SHOP = "{0}/mypage_footer_btn_shop.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_HOME = "{0}/mypage_footer_btn_home.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_COLLECTION = "{0}/mypage_footer_btn_collection.png";
+inline constexpr const char* MYPAGE_FRAME_BUTTON_GACHA = "{0}/mypage_footer_btn_gacha.png";
 inline constexpr const char* MYPAGE_FRAME_DEFAULT_ITEM_CD = "mypageframe_default";
 
 // Addresses and keys of services outside the game server: settings of an installation.
