@@ -5,7 +5,7 @@
 #include "core/Const.h"
 #include "core/store/UserConfig.h"
 #include "engine/scene/Description.h"
-#include "foundations/LanguageManager.h"
+#include "foundations/Format.h"
 
 template <>
 struct engine::Words<rosarium::FramePicture::Of> {
