@@ -130,7 +130,8 @@ INSTANTIATE_TEST_SUITE_P(
                     TicketPaidWith("TicketItem", routes::ticketItem, {"ticket", routes::limitedTicketItem}),
                     TicketPaidWith("TicketForGems", "gem",
                                    {"ticket", routes::limitedTicketItem, routes::ticketItem}),
-                    nextTicketOfACompletion, firstTicketOfABranch, HisViewPaidWith("HisViewForAKey", 78, "77"),
+                    nextTicketOfACompletion, firstTicketOfABranch,
+                    HisViewPaidWith("HisViewForAKey", 78, "77"),
                     HisViewPaidWith("HisViewForGems", 0, "3,250"), dressOfAMission),
     Spending::NameOf);
 
