@@ -39,9 +39,9 @@ class Homecomer {
     // From the closed curtain until it begins to open, with so long a pause between two frames.
     double ComeHome(std::chrono::microseconds pause) {
         UIManager::Instance().ShowLoadingDisplay();
-        AppSceneManager::Instance().LoadScene("ComingScene", false);
+        AppSceneManager::Instance().LoadScene("BlankScene", false);
         RunUntil(
-            [&] { return AppSceneManager::Instance().ActiveScene() == "ComingScene" && Curtain().IsOpen(); });
+            [&] { return AppSceneManager::Instance().ActiveScene() == "BlankScene" && Curtain().IsOpen(); });
         UIManager::Instance().ShowLoadingDisplay();
         RunUntil([&] { return !Curtain().IsShowing() && !_client.platform->IsBusy(); });
 

@@ -11,7 +11,6 @@
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
-#include "engine/layout/Scenes.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
@@ -21,7 +20,6 @@
 #include "foundations/LanguageManager.h"
 #include "tutorial/TutorialControllerBase.h"
 #include "purchase/videos/StandInVideos.h"
-#include "ui/OpenScene.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -91,9 +89,6 @@ void FurnishLayouts(Game& game, const Folders& folders) {
         .disabledLabel = *layouts.FindColor("soft"),
         .undrawn = {.pressed = *layouts.FindColor("pressed"), .disabled = *layouts.FindColor("disabled")},
         .sound = {}};
-    game.Keep<Scenes>().substitute = [](const std::string& name) {
-        return IsKnownScene(name) ? "ComingScene" : "";
-    };
 }
 
 void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options) {

@@ -209,7 +209,7 @@ TEST_F(PackageSoundTest, MusicOfAPackageBeginsWithTheNextScene) {
     ASSERT_TRUE(Load({PackageBGMBuildin, PackageSEBuildin}));
     EXPECT_TRUE(sound.IsSoundAvailable("BUILDIN_SE/2001")) << "nothing takes its place";
     EXPECT_FALSE(sound.IsSoundAvailable("BUILDIN_BGM/9999"));
-    journey.game.Keep<Scenes>().Load("ComingScene");
+    journey.game.Keep<Scenes>().Load("BlankScene");
     journey.Frame();
     sound.Play(Bgm, "BUILDIN_BGM/9999", false);
     journey.game.Keep<AppEvents>().onPause(true);

@@ -153,7 +153,7 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
     again.Open("MyPageScene");
     EXPECT_EQ(again.RoomAsSeen(), room);
     again.Picture("avatar-home");
-    again.Open("ComingScene");
+    again.Open("BlankScene");
 
     // Other players get the picture that she has sent.
     auto& face =
@@ -169,7 +169,7 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
 }
 
 TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
-    Dressing she("ComingScene", RegularWho([](Visit& visit) {
+    Dressing she("BlankScene", RegularWho([](Visit& visit) {
                      localgame::SavedOutfit alone{77, "1000", {}};
                      for (OwnedAvatar item : visit.player.avatars) {
                          item.equip_flg = true;
