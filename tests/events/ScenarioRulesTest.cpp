@@ -13,7 +13,9 @@ namespace rosarium::scenario {
 namespace {
 
 struct ScenarioRules : testing::Test, Furnished {
-    static ScenarioEvent EventOf(std::string_view json) { return Json::Parse(json).As<ScenarioEvent>().Get(); }
+    static ScenarioEvent EventOf(std::string_view json) {
+        return Json::Parse(json).As<ScenarioEvent>().Get();
+    }
 };
 
 TEST_F(ScenarioRules, ChaptersAreCurrentClearedOrCovered) {
@@ -77,16 +79,21 @@ TEST_F(ScenarioRules, TheNewsOfATicketComeInTheirOrder) {
         std::vector<std::string> bonuses;
         bool clearsMission, ends, isFirstEnd, isSecretAnnounced;
         const char *chara, *pages;
-    } cases[] = {
-        {{}, false, false, false, false, "1", ""},
-        {{"gone"}, false, true, false, true, "1", ""},
-        {{"odder", "early", "odd", "first"}, false, true, false, true, "1", "card letter voice early odder odd"},
-        {{"first"}, false, true, false, true, "1", "card"},
-        {{"first", "gone"}, false, true, false, true, "1", "card"},
-        {{"first", "empty"}, false, true, false, true, "1", "card letter voice"},
-        {{"early"}, true, true, true, false, "1", "mission early secret next\nday"},
-        {{}, true, false, false, false, "1", "mission"},
-        {{}, false, true, true, true, "2", ""}};
+    } cases[] = {{{}, false, false, false, false, "1", ""},
+                 {{"gone"}, false, true, false, true, "1", ""},
+                 {{"odder", "early", "odd", "first"},
+                  false,
+                  true,
+                  false,
+                  true,
+                  "1",
+                  "card letter voice early odder odd"},
+                 {{"first"}, false, true, false, true, "1", "card"},
+                 {{"first", "gone"}, false, true, false, true, "1", "card"},
+                 {{"first", "empty"}, false, true, false, true, "1", "card letter voice"},
+                 {{"early"}, true, true, true, false, "1", "mission early secret next\nday"},
+                 {{}, true, false, false, false, "1", "mission"},
+                 {{}, false, true, true, true, "2", ""}};
 
     Standing her;
     her.storyList.clear_chara_list = {{"him", "r", "a"}, {"him", "r", "b"}};
@@ -160,7 +167,9 @@ TEST_F(ScenarioRules, NoLineAndNoSpeakerComesTwiceInARow) {
         const UserStatus status{
             .chara_cd = "1", .event_chara_cd = "one", .event_route_cd = "r", .route_type = branch};
         VoiceController voices;
-        auto next = [&] { return voices.SelectVoice(event, status, timing).Map(&Voice::SoundName).GetOrElse(""); };
+        auto next = [&] {
+            return voices.SelectVoice(event, status, timing).Map(&Voice::SoundName).GetOrElse("");
+        };
         for (int round = 0; round < 10; ++round) EXPECT_EQ((std::set{next(), next()}), eachTwo) << timing;
     }
 }

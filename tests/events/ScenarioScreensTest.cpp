@@ -3,8 +3,9 @@
 #include <ranges>
 
 #include "events/scenario/Routes.h"
+#include "foundations/LanguageManager.h"
 #include "tests/events/Soiree.h"
-#include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "ui/ForemostCanvasController.h"
 
 // The screens of the scenario event, one by one, where the server's word is not the usual one.
@@ -47,9 +48,7 @@ StorySceneParam NewsOf(StoryCompleteticket ticket) {
 
 TEST(ScenarioScreens, WithoutARouteTheFirstPageOnlyLeadsToTheChoice) {
     SoireeVisitor her;
-    her.Server().Change([](localgame::Visit& visit) {
-        localgame::Event::Running(visit, localgame::Event::Family::Scenario).at(0).hers.route = "";
-    });
+    her.Server().Change([](localgame::Visit& visit) { soiree::Of(visit).hers.route = ""; });
     her.Open(MypageRoute.name);
     EXPECT_EQ(her.Scene(), ChangePartnerScene);
     EXPECT_FALSE(her.Find("_backButton"));
@@ -67,7 +66,7 @@ TEST(ScenarioScreens, TheRoutesTurnBothWaysWithoutEndAndTellHerProgress) {
     }
     EXPECT_FALSE(her.Find("_epilogButton")->Get<Button>()->IsInteractable()) << "she has no ending with him";
 
-    her.Press("進みぐあい");
+    her.Press("_progressButton");
     her.Picture("scenario-progress");
     EXPECT_TRUE(her.Sees("8,400"));
     EXPECT_EQ(std::ranges::count(her.VisibleTexts(), "クリア"), 1);
@@ -114,7 +113,7 @@ TEST(ScenarioScreens, WhoLacksLoveAtTheForkBuysItAndComesBack) {
     ASSERT_TRUE(her.ReachScene(LoveItemRoute.name) && her.Settle());
 
     for (auto button : {"_button", "_yes", "_stay"}) her.Press(button);
-    EXPECT_TRUE(her.Sees("4個")) << "closing the report shows what is left";
+    EXPECT_TRUE(her.Sees(Localize("LOVE_ITEM_OWNED_COUNT", 4))) << "closing the report shows what is left";
     her.Press("ショップ");
     her.PressRowOf("星の金平糖の瓶");
     her.Press("_yes");
@@ -129,7 +128,8 @@ TEST(ScenarioScreens, WhoLacksLoveAtTheForkBuysItAndComesBack) {
 
 TEST(ScenarioScreens, ALoveItemThatTheMasterLacksIsSkippedAndOnlyTheCurrencyThatPaysIsTested) {
     SoireeVisitor her;
-    her.Server().SetData(Endpoint::User, "item/list", R"({"item_list": [{"item_cd": "gone", "item_count": 1}]})");
+    her.Server().SetData(Endpoint::User, "item/list",
+                         R"({"item_list": [{"item_cd": "gone", "item_count": 1}]})");
     her.Server().SetData(Endpoint::Master, "shop/item", R"([
         {"shop_item_cd": "a", "shop_item_name": "Gone", "item_cd": "gone", "shop_category_cd": "10", "show_flg": 1},
         {"shop_item_cd": "b", "shop_item_name": "Both", "item_cd": "nml_008_001", "shop_category_cd": "10",
@@ -152,8 +152,9 @@ TEST(ScenarioScreens, AMissionWithoutALineHasNoBalloon) {
 
 TEST(ScenarioScreens, NewsWithoutPagesOrWithOddNumbersStillHaveAWayOn) {
     SoireeVisitor her;
-    her.Open(EventStoryRoute.name,
-             NewsOf({.ticket_order_no = 9, .last_ticket_order_no = 7, .route_clear_bonus = {"gone", "lost"}}));
+    her.Open(
+        EventStoryRoute.name,
+        NewsOf({.ticket_order_no = 9, .last_ticket_order_no = 7, .route_clear_bonus = {"gone", "lost"}}));
     EXPECT_FALSE(her.Find("_shareButton"));
     her.Press("物語の一覧へ");
     EXPECT_TRUE(her.Until([&] { return her.Find("_prompt"); }));
@@ -193,6 +194,71 @@ TEST(ScenarioScreens, TheLastEpilogueBringsTheBonusForAll) {
     for (auto button : {"_purchase", "_yes", "_last"}) her.Press(button);
     EXPECT_TRUE(her.Sees("全購入ボーナス"));
 }
+
+// --- spending ---
+
+void ChooseInTheShop(Customer& her, std::string_view item) {
+    her.Press("ショップ");
+    her.PressRowOf(item);
+}
+
+void ChooseAVote(Customer& her) {
+    her.Wait(1);
+    ForemostCanvasController::Instance().DestroyAllChild();
+    her.Wait(1);
+    her.Press("_voteButton");
+    her.Tap(*her.Find("_charas")->Get<List>()->CellAt(0));
+    her.Wait(0.5);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Scenario, Spends,
+    testing::Values(Spending{.name = "LoveItemUsed",
+                             .scene = LoveItemRoute.name,
+                             .taps = {"_button"},
+                             .button = "_yes",
+                             .action = "item/use",
+                             .balance = "nml_008_001"},
+                    Spending{.name = "LoveForGold",
+                             .scene = LoveItemRoute.name,
+                             .way = [](Customer& her) { ChooseInTheShop(her, "星の金平糖"); },
+                             .button = "_yes",
+                             .action = "shop/buyitem",
+                             .balance = "gold"},
+                    Spending{.name = "LoveForGems",
+                             .scene = LoveItemRoute.name,
+                             .way = [](Customer& her) { ChooseInTheShop(her, "星の金平糖の瓶"); },
+                             .button = "_yes",
+                             .action = "shop/buyitem",
+                             .balance = "gem"},
+                    Spending{.name = "Epilogue",
+                             .setup = soiree::At(soiree::afterFirstEnd),
+                             .scene = EpilogShopScene,
+                             .taps = {"_purchase"},
+                             .button = "_yes",
+                             .action = "shop/buyitem",
+                             .afterKill =
+                                 [](Customer& her) {
+                                     her.Open(EpilogShopScene);
+                                     EXPECT_TRUE(her.Find("_purchased") && !her.Find("_purchase"));
+                                 }},
+                    Spending{.name = "Vote",
+                             .scene = MypageRoute.name,
+                             .way = ChooseAVote,
+                             .taps = {"_decide"},
+                             .button = "_yes",
+                             .action = "event/parameter/vote",
+                             .afterKill =
+                                 [](Customer& her) {
+                                     her.Open(MypageRoute.name);
+                                     ChooseAVote(her);
+                                     int64_t left = 0;
+                                     her.Server().Change(
+                                         [&](localgame::Visit& visit) { left = soiree::Of(visit).Held(); });
+                                     EXPECT_LT(left, 6400);
+                                     EXPECT_TRUE(her.Sees(Format("{0:#,0}", left)));
+                                 }}),
+    Spending::NameOf);
 
 }  // namespace
 }  // namespace rosarium::scenario

@@ -12,12 +12,16 @@ inline const localgame::ScenarioWay atFork{.chapter = 2, .ticket = 2, .missions 
 inline const localgame::ScenarioWay afterFirstEnd{
     .chapter = 3, .ticket = 2, .ending = "a", .is_ended = true, .ends = {"lantern_sorei/a"}};
 
+inline localgame::Event Of(localgame::Visit& visit) {
+    return localgame::Event::Running(visit, localgame::Event::Family::Scenario).at(0);
+}
+
 inline JourneySetup At(localgame::ScenarioWay way, int64_t love = 8400) {
     auto place = [=](localgame::Visit& visit) {
-        auto events = localgame::Event::Running(visit, localgame::Event::Family::Scenario);
-        visit.player.Part<localgame::ScenarioWays>().ways[events.at(0).code] = way;
-        events.at(0).hers.points = love;
-        events.at(0).hers.used = 0;
+        localgame::Event event = Of(visit);
+        visit.player.Part<localgame::ScenarioWays>().ways[event.code] = way;
+        event.hers.points = love;
+        event.hers.used = 0;
     };
     return {.prepare = [place](localgame::Server& server) { server.Change(place); }};
 }

@@ -54,7 +54,8 @@ std::vector<ClearInfo> CreateInformations(const ScenarioEvent& event, const Stan
     }
     if (showsSecretEnd)
         infos.push_back({SecretEnd, GetRouteEndName(event, standing.Route(), UserStatus::RouteTypeC)});
-    auto epilog = FirstWith(event.event_epilog.epilog_list, &ScenarioEvent::Epilog::chara_cd, status.chara_cd);
+    auto epilog =
+        FirstWith(event.event_epilog.epilog_list, &ScenarioEvent::Epilog::chara_cd, status.chara_cd);
     if (showsEpilogue && epilog) infos.push_back({Epilogue, WithLineBreaks(epilog->preview)});
 
     // A bonus that comes alone shows only the first of its rewards.

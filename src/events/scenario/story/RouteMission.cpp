@@ -85,7 +85,8 @@ class RouteMissionPeepingModal : public Modal {
         const int64_t lack = her.LackFor(ending);
         EventFiles(event).Show(*_picture, EndingPreview(her.nextticket.mission_cd, ending));
         _short->GetNode().SetActive(lack > 0);
-        _short->SetText(Localize("SCENARIO_EVENT_ROUTE_MISSION_CONFIRM_MODAL_SHORT_EVENTPARAMETER_TEXT", lack));
+        _short->SetText(
+            Localize("SCENARIO_EVENT_ROUTE_MISSION_CONFIRM_MODAL_SHORT_EVENTPARAMETER_TEXT", lack));
         _goText->SetText(
             Localize(lack > 0 ? "SCENARIO_EVENT_ROUTE_MISSION_RAISE" : "SCENARIO_EVENT_ROUTE_MISSION_GO"));
     }
@@ -115,7 +116,8 @@ Routine<bool> ConfirmEnding(std::string name) {
     std::string message = Localize("SCENARIO_EVENT_ROUTE_MISSION_REQUEST_MODAL_MESSAGE", name) + "\n" +
                           Localize("SCENARIO_EVENT_ROUTE_MISSION_REQUEST_MODAL_DESCRIPTION", name);
     std::string yes = Localize("SCENARIO_EVENT_ROUTE_MISSION_REQUEST_MODAL_BUTTON", name);
-    co_return co_await Ask<ConfirmDialog>({.title = name, .message = message, .yes = yes}) == ConfirmDialog::Yes;
+    co_return co_await Ask<ConfirmDialog>({.title = name, .message = message, .yes = yes}) ==
+        ConfirmDialog::Yes;
 }
 
 }  // namespace

@@ -145,10 +145,10 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
     }
 
     void ShowButton() {
-        constexpr const char* texts[] = {
-            "SCENARIO_EVENT_STORY_COMPLETE_NEXT_BONUS", "SCENARIO_EVENT_STORY_COMPLETE_TO_EPILOGUE",
-            "SCENARIO_EVENT_STORY_COMPLETE_TO_MYPAGE", "SCENARIO_EVENT_STORY_COMPLETE_NEXT_SCENE",
-            "GO_TO_STORY_LIST"};
+        constexpr const char* texts[] = {"SCENARIO_EVENT_STORY_COMPLETE_NEXT_BONUS",
+                                         "SCENARIO_EVENT_STORY_COMPLETE_TO_EPILOGUE",
+                                         "SCENARIO_EVENT_STORY_COMPLETE_TO_MYPAGE",
+                                         "SCENARIO_EVENT_STORY_COMPLETE_NEXT_SCENE", "GO_TO_STORY_LIST"};
         _nextText->SetText(Localize(texts[int(WayOn())]));
     }
 
@@ -179,8 +179,9 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         auto ending = FirstOption(Event().end_name_list, [&](const ScenarioEvent::Endname& row) {
             return row.event_chara_cd == her.event_chara_cd && row.route_type == her.route_type;
         });
-        std::string text = Localize("SNS_SHARING_SCENARIO_EVENT_STORY_END", Event().title,
-                                    GetRouteName(Event(), her.event_route_cd), ending ? ending->end_name : "");
+        std::string text =
+            Localize("SNS_SHARING_SCENARIO_EVENT_STORY_END", Event().title,
+                     GetRouteName(Event(), her.event_route_cd), ending ? ending->end_name : "");
         return ShareEventPicture(*this, text,
                                  EndingPreview(ForkOf(Event(), her.event_chara_cd), her.route_type));
     }
