@@ -111,7 +111,8 @@ TEST(Friends, AreGreetedAndWrittenTo) {
     player.PressRowOf("はちみつ", "_primary");
     player.Yes();
     player.Picture("friends-greeted");
-    player.Read("28,400 → 28,420");
+    EXPECT_TRUE(player.Sees("28,400"));
+    player.Read("28,420");
     player.Press("_allGreetButton");
     player.Yes();
     player.Read("5人のフレンドに");

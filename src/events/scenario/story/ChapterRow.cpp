@@ -25,7 +25,7 @@ class ScenarioChapterCell : public ListViewCell<ChapterRow> {
     void UpdateContent(const ChapterRow& row) override {
         _number->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", row.number));
         _endName->SetText(row.endName);
-        _plate->SetInteractable(row.state.isCurrent);
+        _plate->SetEnabled(row.state.isCurrent);
         _prompt->SetActive(row.state.isCurrent);
         _cover->SetActive(row.state.IsCovered());
         _secret->SetActive(!row.secretDescription.empty());
