@@ -4,6 +4,7 @@
 
 #include "events/scenario/Routes.h"
 #include "foundations/LanguageManager.h"
+#include "foundations/ReplaceAll.h"
 #include "tests/events/Soiree.h"
 #include "tests/journeys/Spending.h"
 #include "ui/ForemostCanvasController.h"
@@ -22,9 +23,7 @@ struct SoireeVisitor : Customer {
         std::string master;
         Server().Change([&](localgame::Visit& visit) { master = visit.masters.Find("event/mst").Text(); });
         ASSERT_NE(master.find(words), master.npos) << words;
-        for (size_t at = 0; (at = master.find(words, at)) != master.npos; at += others.size())
-            master.replace(at, words.size(), others);
-        Server().SetData(Endpoint::Master, "event/mst", master);
+        Server().SetData(Endpoint::Master, "event/mst", ReplaceAll(master, words, others));
     }
     void OpenQuietly(const std::string& scene, SceneArgument argument = {}) {
         Open(scene, std::move(argument));

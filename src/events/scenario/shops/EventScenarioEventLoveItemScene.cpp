@@ -71,7 +71,7 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
                              .name = item.item_name,
                              .description = item.description,
                              .amount = Localize("LOVE_ITEM_OWNED_COUNT", owned.item_count),
-                             .onButton = [=, this] { StartRoutine(OnUseButton(item, owned.item_count)); }},
+                             .onButton = [=, this] { RunAlone(OnUseButton(item, owned.item_count)); }},
                             LoveItemDeed::Use, item.use_start, item.use_end));
         }
         _owned->Show(std::move(rows));
@@ -89,7 +89,7 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
                                         .name = item.shop_item_name,
                                         .description = item.shop_item_description,
                                         .price = Price::Of(item.point_price, item.gold_price),
-                                        .onButton = [=, this] { StartRoutine(OnPurchaseButton(item)); }},
+                                        .onButton = [=, this] { RunAlone(OnPurchaseButton(item)); }},
                                        LoveItemDeed::Purchase, item.start, item.end));
         }
         _shop->Show(std::move(rows));

@@ -4,6 +4,7 @@
 
 #include "events/state/Lookup.h"
 #include "events/state/ScenarioRules.h"
+#include "foundations/ReplaceAll.h"
 
 namespace rosarium::scenario {
 namespace {
@@ -20,12 +21,6 @@ std::vector<ScenarioEvent::Bonus> ClearBonusesOf(const ScenarioEvent& event,
         if (auto bonus = BonusFinder::FindByBonusCode(event, code)) bonuses.push_back(*bonus);
     std::ranges::stable_sort(bonuses, {}, GetDisplayOrder);
     return bonuses;
-}
-
-std::string WithLineBreaks(std::string text) {
-    constexpr std::string_view tag = "<br />";
-    for (size_t at; (at = text.find(tag)) != text.npos;) text.replace(at, tag.size(), "\n");
-    return text;
 }
 
 }  // namespace
@@ -56,7 +51,7 @@ std::vector<ClearInfo> CreateInformations(const ScenarioEvent& event, const Stan
         infos.push_back({SecretEnd, GetRouteEndName(event, standing.Route(), UserStatus::RouteTypeC)});
     auto epilog =
         FirstWith(event.event_epilog.epilog_list, &ScenarioEvent::Epilog::chara_cd, status.chara_cd);
-    if (showsEpilogue && epilog) infos.push_back({Epilogue, WithLineBreaks(epilog->preview)});
+    if (showsEpilogue && epilog) infos.push_back({Epilogue, ReplaceAll(epilog->preview, "<br />", "\n")});
 
     // A bonus that comes alone shows only the first of its rewards.
     const size_t subjects = bonuses.size() + read.IsClearMission + showsSecretEnd + showsEpilogue;

@@ -51,7 +51,7 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
         std::vector<ChapterRow> rows;
         for (const ScenarioEvent::Chapter& chapter : CurrentStoryChapters(Event(), Status())) {
             rows.push_back(ChapterRow::Of(chapter, Event(), _standing));
-            rows.back().onRead = [this] { StartRoutine(OnClickStoryListCell()); };
+            rows.back().onRead = [this] { RunAlone(OnClickStoryListCell()); };
         }
         _list->Show(std::move(rows));
     }
