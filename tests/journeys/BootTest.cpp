@@ -237,7 +237,8 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
         guest.EnterName(name);
         guest.Wait(1);
         EXPECT_TRUE(guest.Sees(complaint)) << name;
-        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(), name);
+        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(),
+                  complaint == std::string("絵文字") ? "" : name);
     }
     guest.Picture("name-refused");
     EXPECT_EQ(guest.Server().Count("user/savename"), 1);

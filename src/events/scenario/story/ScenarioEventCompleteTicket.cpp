@@ -122,9 +122,8 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
     }
 
     Information SecretEndPage(const ClearInfo& info) {
-        const std::string banner = Files().Path("common/routes/secret/" + _standing.Route() + "_c.png");
         return {.title = Localize("SCENARIO_EVENT_STORY_COMPLETE_UNLOCK_SECRET_END", info.Name),
-                .picture = PictureFile{Files().Package(), banner}};
+                .picture = Files().File("common/routes/secret/" + _standing.Route() + "_c.png")};
     }
 
     Information EpiloguePage(const ClearInfo& info) {
