@@ -2,6 +2,7 @@
 #include "localgame/Calendar.h"
 #include "localgame/Envelope.h"
 #include "localgame/Events.h"
+#include "localgame/GainCards.h"
 
 // Gathering and spending the items of collect and vote events. What a touch or a vote does beyond that is
 // written by its own subject with an Addition.
@@ -19,8 +20,11 @@ void GatherEventItems(Visit& visit, const std::string& deed, int64_t times) {
                    {"minigame", "minigame", "レッスンをしました"}};
     for (auto& [counted, source, text] : sources) {
         if (deed != counted) continue;
-        for (Event& event : Event::Running(visit, Event::Family::Items))
-            if (event.IsEntered()) event.Gain(event.GainFor(source) * times, text);
+        for (Event& event : Event::Running(visit, Event::Family::Items)) {
+            int64_t each = event.GainFor(source);
+            if (deed == "minigame") each += GainOfDeck(event, visit.player.deck, each);
+            if (event.IsEntered()) event.Gain(each * times, text);
+        }
     }
 }
 
@@ -32,13 +36,16 @@ void NoteEventItems(Visit& visit, const Reward& reward) {
     }
 }
 
+void GiveTodaysLoginItems(Visit& visit, Event& event) {
+    if (std::exchange(event.hers.last_login_day, Midnight(visit.now)) != Midnight(visit.now))
+        event.Gain(event.GainFor("login"), "ログインしました");
+}
+
 // A toast has room for one event: the others are told at the next asking.
 JsonValue TellEventGains(Visit& visit) {
     std::vector<Event> running = Event::Running(visit, Event::Family::Items);
     for (Event& event : running) {
-        if (!event.IsEntered() || event.hers.last_login_day == Midnight(visit.now)) continue;
-        event.hers.last_login_day = Midnight(visit.now);
-        event.Gain(event.GainFor("login"), "ログインしました");
+        if (event.IsEntered()) GiveTodaysLoginItems(visit, event);
     }
     constexpr size_t lines = 2;
     for (Event& event : running) {
@@ -130,10 +137,13 @@ JsonValue::Object VoteFields(const Event& event) {
     return {{"mypage_select_chara_cd", event.hers.route}, {"vote_chara_list", votes}};
 }
 
-// Whoever looks in takes part.
+// Whoever looks in takes part, and has something to spend at once.
 JsonValue EventItemStatus(Visit& visit) {
     Event event = Event::AskedEvenIfOver(visit, Event::Family::Items);
-    if (event.IsRunning()) event.Enter();
+    if (event.IsRunning() && !event.IsEntered()) {
+        event.Enter();
+        GiveTodaysLoginItems(visit, event);
+    }
     JsonValue status = With(event.RankFields(), {{"tutorial_end_flg", event.hers.tutorial_end_flg ? 1 : 0},
                                                  {"total_get_collect_count", event.hers.used + event.Held()},
                                                  {"total_collect_count", event.hers.used},

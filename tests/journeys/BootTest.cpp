@@ -5,9 +5,12 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
+#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
+#include "ui/OpenScene.h"
+#include "ui/shell/LoadingDisplayControl.h"
 
 using namespace rosarium;
 
@@ -234,7 +237,8 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
         guest.EnterName(name);
         guest.Wait(1);
         EXPECT_TRUE(guest.Sees(complaint)) << name;
-        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(), name);
+        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(),
+                  complaint == std::string("絵文字") ? "" : name);
     }
     guest.Picture("name-refused");
     EXPECT_EQ(guest.Server().Count("user/savename"), 1);
@@ -249,6 +253,39 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     guest.Frame();
     guest.Tap("決める");
     guest.WaitFor("「ヨリ」さん");
+}
+
+TEST(EntryTroubles, TheTitlesButtonsRestForTwoSeconds) {
+    Guest guest;
+    guest.AgreeToTerms();
+    guest.WaitFor("データ再取得");
+    guest.Tap("データ再取得");
+    guest.Wait(0.7);
+    guest.Tap("いいえ");
+    for (bool asksAgain : {false, true}) {  // after 1.6 and 2.5 seconds
+        guest.Wait(0.8);
+        guest.Tap("データ再取得");
+        EXPECT_EQ(guest.Sees("いいえ"), asksAgain);
+    }
+}
+
+TEST(EntryTroubles, NextClosesTheCurtainBeforeItWaitsForHerStatus) {
+    Journey guest(JourneySetup{});
+    guest.Line().holdsBack = [](const HttpRequest& request) {
+        return std::ranges::count(Line::ActionsOf(request), "user/statusmin") > 0;
+    };
+    auto& curtain = *guest.game.LastingRoot().GetBelow<LoadingDisplayControl>();
+    OpenScene("DownLoadingScene");
+    ASSERT_TRUE(guest.Until([&] { return guest.Line().IsHolding(); }));
+
+    // No finger gets this far ahead of the answer, so the curtain and the button are worked by hand.
+    UIManager::Instance().FadeIn();
+    ASSERT_TRUE(guest.Until([&] { return curtain.IsOpen(); }));
+    guest.game.SceneRoot().Find("_nextButton")->Get<Button>()->onClick();
+    guest.Wait(1);
+    EXPECT_FALSE(curtain.IsOpen());
+    guest.Line().holdsBack = {};
+    EXPECT_TRUE(guest.ReachScene("MyPageScene"));
 }
 
 TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {

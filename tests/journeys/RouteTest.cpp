@@ -2,6 +2,7 @@
 
 #include "core/store/TicketProgression.h"
 #include "localgame/Server.h"
+#include "localgame/StoryScript.h"
 #include "story/catalogue/ReadingModes.h"
 #include "tests/journeys/RouteReader.h"
 
@@ -214,6 +215,54 @@ TEST(Route, GoesOnAtTheSceneWhereTheGameWasKilled) {
     EXPECT_TRUE(reader.Sees("ジェムで読む"));
 }
 
+TEST(Route, TheNextTicketDoesNotInheritAnAnswer) {
+    RouteReader reader([](Visit& visit) {
+        RouteReader::PlaceAt(visit, "sorei_1_2");
+        ProgressWith(visit, "1").selection_id = 1;  // of the ticket before
+    });
+    auto firstOfTwo = Json::Parse(R"({"ticket_order_no": 1, "last_ticket_order_no": 2})");
+    reader.Open("StoryScene",
+                TicketCompleteParam{.CharaCode = "1", .Result = CompleteTicketResult::Create(firstOfTwo)});
+    reader.LeaveCompletion("つづきを読む");
+    reader.Tap("読む");
+    reader.AwaitStory();
+
+    const MainSceneData reading = reader.Shown<ReadingModes>()->Reading();
+    EXPECT_EQ(reading.TicketCode, "sorei_1_2");
+    EXPECT_FALSE(reading.SelectionId.NonEmpty());
+}
+
+TEST(Route, EachChoiceOfATicketReachesTheServerOnce) {
+    constexpr auto script = R"(
+@background palace_garden_day
+@music calm
+どちらへ？
+? 庭へ -> garden
+? 門へ -> garden
+= garden
+だれと？
+? ひとりで -> home
+? ふたりで -> home
+= home
+おしまい。
+)";
+    const auto story =
+        localgame::CompileStory("sorei_3_1", script, Json::Parse(R"({"music": {"calm": "1003"}})"));
+    ASSERT_EQ(story.faults, std::vector<std::string>());
+    RouteReader reader;
+    reader.Server().SetData(Endpoint::Master, "story/ticket", story.ticket.Text());
+    reader.PressChapter("sorei_3");
+    reader.ReadOn("読む", 1);
+    reader.Answer(0);
+    reader.AwaitCompletion();
+
+    std::vector<int> answers;
+    for (const auto& request : reader.Server().Requests())
+        if (request.what == "story/answerscene")
+            answers.push_back(Json::Parse(request.data).GetAsInt("selection", 0));
+    EXPECT_EQ(answers, (std::vector{2, 3}));  // a ticket numbers all its answers through
+}
+
 TEST(Route, AnAnswerThatFailsIsNotSentAgain) {
     RouteReader reader;
     reader.Server().Disturb("story/answerscene", {.status = "0101"});
@@ -289,6 +338,7 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
     reader.Wait(1);
     EXPECT_FALSE(reader.Shown<StoryPlayer>());
     reader.Press("彼目線");
+    EXPECT_EQ(TextOf(reader, "_keyQt"), "0");
     reader.Read("読む");
     EXPECT_EQ(reader.Server().Count("story/unlockspecial"), 1);
     EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), 99);
@@ -411,8 +461,14 @@ TEST(Route, ACompletionShowsCountBonusesAndNeedsItsStory) {
 TEST(Route, LooksRightInEveryShape) {
     for (auto [shape, name] :
          {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
-        RouteReader reader({}, {.shape = shape});
+        RouteReader reader([](Visit& visit) { SpendAll(visit, {"ticket"}); }, {.shape = shape});
         reader.Picture(std::string("reading-chapters-") + name);
+        reader.PressChapter("sorei_3");  // the fullest of the dialogs
+        reader.Picture(std::string("reading-price-") + name);
+        reader.Press("_moreButton");
+        reader.Picture(std::string("reading-more-love-") + name);
+        reader.Press("もどる");
+        reader.Press("やめる");
         reader.Press("_letterButton");
         EXPECT_TRUE(reader.Sees("毛布について"));
         EXPECT_EQ(reader.Server().Count("letter/read"), 1);

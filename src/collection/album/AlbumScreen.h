@@ -21,9 +21,6 @@ class AlbumScreen : public Screen {
   public:
     static void Describe(Description& d);
 
-    // For what a cell begins, which may go meanwhile. While one runs, the others do nothing.
-    void RunAlone(Routine<> routine);
-
   protected:
     explicit AlbumScreen(CharaRule rule) : _rule(rule) {}
 
@@ -52,14 +49,10 @@ class AlbumScreen : public Screen {
 
   private:
     CharaRule _rule;
-    RoutineHandle _underWay;
 };
 
 inline bool IsPublished(int64_t now, int64_t start, int64_t end) {
     return InPeriod(now, start, end, PeriodEnd::InsideOrNone);
 }
-
-// "2026.12.24", as the device's clock has it.
-std::string DayText(int64_t time);
 
 }  // namespace rosarium::collection
