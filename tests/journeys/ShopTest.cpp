@@ -231,6 +231,11 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
     shopper.Picture("shop-shortage");
+    shopper.Tap(Vector2{375, 140});
+    shopper.Wait(1.1);
+    EXPECT_FALSE(shopper.Sees("ゴールド不足")) << "a tap beside it closes the notice";
+    shopper.PressRowOf("日替わり");
+    shopper.Press("_yes");
     shopper.Press("レッスンへ");
     EXPECT_TRUE(shopper.WasLedTo("MinigameTopScene"));
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
