@@ -97,8 +97,12 @@ Routine<> EventScreen::PlayDigestStory(std::string ticketCode) {
         OpenScene("MyPageScene");
         co_await EndRoutine();
     }
-    if (_soundPlayer) PlayBgm();
+    RecoverFromPlayStory();
     co_await ComeBack();
+}
+
+void EventScreen::RecoverFromPlayStory() {
+    if (_soundPlayer) PlayBgm();
 }
 
 // --- the menu ---

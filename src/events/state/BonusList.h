@@ -68,7 +68,6 @@ struct BonusList {
 
     Option<const Bonus&> FindBonus(std::string_view bonusCode) const;
     std::vector<CollectionBonus> FindAllCollectBonusItems(std::string_view collectBonusCode) const;
-    std::vector<RankingBonus> GetCharacterRankingBonus(std::string_view voteCharaCode) const;
     // To sort by: the characters by their numbers, then the total ranking, then codes that are no numbers.
     int64_t RankingBonusOrderKey(const RankingBonus& bonus) const;
     void Read(Fields& fields);
