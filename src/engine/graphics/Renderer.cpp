@@ -3,6 +3,7 @@
 #include <GLES3/gl3.h>
 
 #include <cstring>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/graphics/Shaders.h"
