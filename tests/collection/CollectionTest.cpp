@@ -244,10 +244,10 @@ TEST(Collection, AFrameIsSetFromHere) {
 TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     Collector she;
     she.Enter("ストーリー");
-    EXPECT_EQ(she.Counter(), "1 / 3");
+    EXPECT_EQ(she.Counter(), "1 / 4");
     she.Picture("collection-stories");
     she.Refine("所持のみ");
-    EXPECT_EQ(she.Counter(), "1 / 3");
+    EXPECT_EQ(she.Counter(), "1 / 4");
     EXPECT_TRUE(she.ShowsNewMark());
 
     she.Tap("_readButton");
