@@ -47,7 +47,7 @@ class StoryListSceneController : public StoryListControllerBase {
         if (!IsPlayable(chapter)) co_return;
         if (FindSuspended()) {
             co_await DisplaySuspenedStoryDialog();
-        } else if (_story.IsPending(MissionType::Avatar) || _story.IsPending(MissionType::Parameter)) {
+        } else if (IsStoryBlockedByMission()) {
             co_await ConfirmMission(chapter);
         } else if (_routeSelect) {
             Controller().Read(co_await ReadingFlow::ChooseRoute(_story, chapter));
@@ -58,6 +58,10 @@ class StoryListSceneController : public StoryListControllerBase {
 
     bool IsPlayable(const UserChapterStatus& chapter) const {
         return _routeSelect ? _routeSelect->IsSelectable(chapter.Route()) : chapter.IsCurrent;
+    }
+
+    bool IsStoryBlockedByMission() const {
+        return _story.IsPending(MissionType::Avatar) || _story.IsPending(MissionType::Parameter);
     }
 
     Routine<> ConfirmMission(UserChapterStatus chapter) {
