@@ -31,8 +31,8 @@ std::string Deck::Action(std::string_view verb) const {
 
 void Deck::ReadPartners(const Replies& replies) {
     Json deck = replies[Action("get")];
-    partner = Owned(deck.GetAsString("partner_card_cd"));
-    subPartner = Owned(deck.GetAsString("sub_partner_card_cd"));
+    partnerCard = Owned(deck.GetAsString("partner_card_cd"));
+    subPartnerCard = Owned(deck.GetAsString("sub_partner_card_cd"));
 }
 
 DeckCard Deck::Owned(std::string_view cardCode) const {
@@ -43,7 +43,8 @@ DeckCard Deck::Owned(std::string_view cardCode) const {
 std::vector<DeckCard> Deck::GetUnsetCardList() const {
     std::vector<DeckCard> cards = haveCardList;
     std::erase_if(cards, [this](const DeckCard& card) {
-        return card.count <= 0 || card.cardCode == partner.cardCode || card.cardCode == subPartner.cardCode;
+        return card.count <= 0 || card.cardCode == partnerCard.cardCode ||
+               card.cardCode == subPartnerCard.cardCode;
     });
     return cards;
 }
@@ -51,9 +52,9 @@ std::vector<DeckCard> Deck::GetUnsetCardList() const {
 Deck Deck::With(SelectState place, const DeckCard& card) const {
     Deck changed = *this;
     switch (place) {
-        case SelectState::Partner: changed.partner = card; break;
-        case SelectState::SubPartner: changed.subPartner = card; break;
-        case SelectState::None: std::swap(changed.partner, changed.subPartner); break;
+        case SelectState::Partner: changed.partnerCard = card; break;
+        case SelectState::SubPartner: changed.subPartnerCard = card; break;
+        case SelectState::None: std::swap(changed.partnerCard, changed.subPartnerCard); break;
     }
     return changed;
 }

@@ -71,8 +71,8 @@ class DeckOrganizeController : public Screen {
 
     // False when the server finds the same character twice.
     Routine<bool> Save(const Deck& deck) {
-        User save(deck.Action("save"), {{"partner_card_cd", deck.partner.cardCode},
-                                        {"sub_partner_card_cd", deck.subPartner.cardCode},
+        User save(deck.Action("save"), {{"partner_card_cd", deck.partnerCard.cardCode},
+                                        {"sub_partner_card_cd", deck.subPartnerCard.cardCode},
                                         {"no_event_save_flg", 1}});
         Replies replies =
             co_await Send(save.And(deck.Action("get")), Expect(Statuses::NotContaintsSameChara));
@@ -104,9 +104,9 @@ class DeckOrganizeController : public Screen {
 
     void RefreshView() {
         const Deck& deck = Shown();
-        _mainPartnerController->SetCard(deck.partner);
-        _subPartnerController->SetCard(deck.subPartner);
-        _changeImage->SetInteractable(!deck.partner.IsEmptyCard() && !deck.subPartner.IsEmptyCard());
+        _mainPartnerController->SetCard(deck.partnerCard);
+        _subPartnerController->SetCard(deck.subPartnerCard);
+        _changeImage->SetInteractable(!deck.partnerCard.IsEmptyCard() && !deck.subPartnerCard.IsEmptyCard());
         _charmStatusController->SetData(deck);
         ResetCardList();
         ShowState();

@@ -91,7 +91,8 @@ class StoryCompleteController : public CompleteScreen {
     Option<FirstUse> DueTutorial() {
         if (Result().IsChapterEnd() && !HasSeenFirstUse(FirstUse::CompleteTicketChapter))
             return FirstUse::CompleteTicketChapter;
-        if (Result().Love.GainA > 0 || Result().Love.GainB > 0) return FirstUse::CompleteTicketParameter;
+        if (Result().LovePoint.GainA > 0 || Result().LovePoint.GainB > 0)
+            return FirstUse::CompleteTicketParameter;
         return {};
     }
 

@@ -114,7 +114,7 @@ void TicketNews::TellBothEndBonuses() {
 }
 
 void TicketNews::TellLovePoints(int lovePointMax) {
-    const LovePoint& love = _result.Love;
+    const LovePoint& love = _result.LovePoint;
     if (!love.IsGained()) return;
     Information page{.title = Localize("NEWS_LOVE_TITLE"),
                      .message = Localize("LOVE_POINT_GAIN_INFO", love.GainB, love.GainA)};

@@ -83,7 +83,7 @@ void StoryListControllerBase::SetFaceAndPreviewText(const UserChapterStatus& cha
     if (!shown || shown->Master.voice.chara_cd != speaker)
         _faceImage->Show(PictureOf::CharaFace(CharaMstExtension::GetOriginalCharaCd(speaker)));
     _listView->SetPromptVisible(chapter);
-    _chapterNumberView->Init(chapter.Route(), chapter.Number());
+    _chapterNumberView->Init(chapter.RouteType(), chapter.Number());
     _prologueText->SetText(chapter.Master.preview);
 }
 

@@ -57,7 +57,7 @@ class StoryListSceneController : public StoryListControllerBase {
     }
 
     bool IsPlayable(const UserChapterStatus& chapter) const {
-        return _routeSelect ? _routeSelect->IsSelectable(chapter.Route()) : chapter.IsCurrent;
+        return _routeSelect ? _routeSelect->IsSelectable(chapter.RouteType()) : chapter.IsCurrent;
     }
 
     bool IsStoryBlockedByMission() const {
@@ -127,7 +127,7 @@ class StoryListSceneController : public StoryListControllerBase {
             AppSceneManager::Instance().SetSceneHistory(StorySceneName);
             co_return OpenScene("ItemShopScene");
         }
-        auto chapter = FirstOption(_chapterStatuses, [&](auto& each) { return each.Route() == *route; });
+        auto chapter = FirstOption(_chapterStatuses, [&](auto& each) { return each.RouteType() == *route; });
         if (!chapter) co_return LOG_WARNING("the route {} has no chapter", *route);
         _listView->SetEnableChapter(*chapter);
         OnChapterSelected(*chapter);

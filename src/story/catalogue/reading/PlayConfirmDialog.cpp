@@ -17,9 +17,9 @@ namespace rosarium {
 namespace {
 
 std::string StoryNameOf(const UserChapterStatus& chapter) {
-    if (RouteType::IsCommon(chapter.Route()))
+    if (RouteType::IsCommon(chapter.RouteType()))
         return Localize("TICKET_CONFIRM_FREE", chapter.Number(), chapter.Progression);
-    return Localize(RouteType::IsRouteA(chapter.Route()) ? "ROUTE_A_NAME" : "ROUTE_B_NAME",
+    return Localize(RouteType::IsRouteA(chapter.RouteType()) ? "ROUTE_A_NAME" : "ROUTE_B_NAME",
                     chapter.Progression);
 }
 
@@ -69,7 +69,7 @@ class PlayConfirmDialog : public Modal {
         _buttonText->SetText(Localize(look.ok));
         _cancelText->SetText(Localize(look.cancel));
         _position->SetActive(look.showsPosition);
-        _chapterNumberView->Init(chapter.Route(), chapter.Number());
+        _chapterNumberView->Init(chapter.RouteType(), chapter.Number());
         _gauge->SetProgression(chapter.Progression, chapter.Master.ticket_count);
         ShowPrice(look, question);
         ShowBalances(look, question.Progress);

@@ -34,7 +34,7 @@ class StoryPlaySceneController : public Component {
 
     std::shared_ptr<ICommandProvider> GetCommandProviderFromTicket(NovelContext& context,
                                                                    std::shared_ptr<StoryTicket> ticket) {
-        KeepBookmark(*ticket, {_sceneData.Kind, _sceneData.ChapterCode, ticket->Code,
+        KeepBookmark(*ticket, {_sceneData.StoryKind, _sceneData.ChapterCode, ticket->Code,
                                _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
                                _sceneData.TicketNoInChapter});
         ticket->OnSelectItem = [this](const SelectItemParam& answer) { return RequestAnswerScene(answer); };
