@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "localgame/Calendar.h"
 #include "localgame/Data.h"
 #include "localgame/Envelope.h"
 #include "localgame/Looks.h"
@@ -27,6 +28,9 @@ struct Visit {
     int64_t now;
     std::string uuid;
     Players& accounts;  // of all devices, as they are saved: for moving a player to another one
+
+    // Guides enough meet her at home on that day: offers and invitations wait for the next.
+    bool IsFirstDay() const { return player.created_at >= Midnight(now); }
 
     // --- the ledger: nothing else changes what she owns ---
 

@@ -71,7 +71,7 @@ Action ListsEventAppeals(Event::Family family, const char* mark) {
     return [=](Visit& visit) -> JsonValue {
         JsonValue::Array appeals;
         for (const Event& event : Event::Running(visit, family)) {
-            if (event.IsEntered() || visit.player.HasSeen(mark, event.code)) continue;
+            if (visit.IsFirstDay() || event.IsEntered() || visit.player.HasSeen(mark, event.code)) continue;
             appeals.push_back(
                 {{"event_cd", event.code}, {"modal_title", event.row.GetAsString("appeal_text")}});
         }

@@ -2,6 +2,7 @@
 #include "localgame/actions/Lessons.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 
 #include "localgame/Actions.h"
@@ -79,16 +80,31 @@ int64_t DeckCharmOf(const Profile& other, const Data& masters) {
     return CharmOf({other.partner_card_cd, other.sub_partner_card_cd}, masters);
 }
 
+double StrengthOf(const Profile& other, const Data& masters) {
+    return other.avatar_point + DeckCharmOf(other, masters);
+}
+
+double HerStrength(const Visit& visit, const Deck& deck) {
+    return visit.Charm() + CharmOf(deck, visit.masters);
+}
+
+// Those nearest to her in strength, in an order of chance.
+std::vector<Profile> DrawRivals(Visit& visit, const Deck& deck) {
+    double hers = HerStrength(visit, deck);
+    std::vector<Profile> nearest = visit.others;
+    std::ranges::stable_sort(
+        nearest, {}, [&](const Profile& other) { return std::abs(StrengthOf(other, visit.masters) - hers); });
+    nearest.resize(std::min(nearest.size(), rivalsOffered));
+    return visit.player.dice.Shuffled(nearest);
+}
+
 JsonValue ListRivals(Visit& visit) {
     Ballroom ballroom(visit);
     std::vector<Ranked> standings = ballroom.event ? ballroom.event->Ranking() : std::vector<Ranked>();
-    std::vector<Profile> drawn = visit.player.dice.Shuffled(visit.others);
-    drawn.resize(std::min(drawn.size(), rivalsOffered));
-
     JsonValue gainCards =
         GainCardList(visit, ballroom.event ? Event::Family::Scenario : Event::Family::Items);
     JsonValue::Array rivals;
-    for (const Profile& other : drawn) {
+    for (const Profile& other : DrawRivals(visit, ballroom.HerDeck())) {
         JsonValue row =
             With(other.Row(), {{"deck_p", DeckCharmOf(other, visit.masters)}, {"gain_card_list", gainCards}});
         for (const Ranked& ranked : standings)
@@ -101,8 +117,7 @@ JsonValue ListRivals(Visit& visit) {
 
 // In percent. Equals do well more often than not, and nobody is sure either way.
 double ExcellentChance(const Visit& visit, const Deck& deck, const Profile& rival) {
-    double hers = visit.Charm() + CharmOf(deck, visit.masters);
-    double rivals = rival.avatar_point + DeckCharmOf(rival, visit.masters);
+    double hers = HerStrength(visit, deck), rivals = StrengthOf(rival, visit.masters);
     return std::clamp(60 + 80 * (hers - rivals) / std::max(hers + rivals, 1.0), 25.0, 90.0);
 }
 

@@ -55,7 +55,10 @@ JsonValue ListPartners(Visit& visit) {
 void BringHome(Visit& visit, const std::string& partner) {
     for (const Gained& card : visit.player.cards) {
         if (visit.masters.Row("card/mst", "card_cd", card.code).GetAsString("chara_cd") != partner) continue;
-        visit.player.card_list.center = card.code;
+        HomeCards& home = visit.player.card_list;
+        for (std::string* side : {&home.left, &home.right})
+            if (*side == card.code) *side = home.center;
+        home.center = card.code;
         return;
     }
 }

@@ -44,6 +44,7 @@ JsonValue ListSales(Visit& visit) {
 
 // Each sale is advertised once, and only to those who have not bought.
 JsonValue FindSaleAppeal(Visit& visit) {
+    if (visit.IsFirstDay()) return {{"disp_flg", 0}};
     for (const Json& sale : AllSales(visit)) {
         std::string code = sale.GetAsString("combinedsale_cd");
         auto screens = sale.GetAsArray<std::string>("appeal_scene_keys");

@@ -255,7 +255,7 @@ TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     EXPECT_EQ(she.Server().Count("story/readspecial"), 1);
     EXPECT_EQ(she.Server().Count("story/completeticket"), 0);
     she.Picture("collection-story-complete");
-    she.Press("一覧へ戻る");
+    she.Press("一覧へもどる");
     she.Settle();
     EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);  // still refined
     EXPECT_TRUE(she.Find("ストーリー"));

@@ -66,7 +66,7 @@ const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
                                         "ScenarioShellSample",
                                         "star_soiree",
                                         "event/mst",
-                                        {"つぎへ", "つぎへ", "閉じる"},
+                                        {"次へ", "次へ", "閉じる"},
                                         "エピローグ",
                                         "event/scenario_event/star_soiree/help/index.html",
                                         "BUILDIN_BGM/1003",
@@ -84,7 +84,7 @@ const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
                                         "ElectShellSample",
                                         "moon_vote",
                                         "collect/mst",
-                                        {"つぎへ", "閉じる", "閉じる"},
+                                        {"次へ", "閉じる", "閉じる"},
                                         "投票券の履歴",
                                         "event/collect_event/moon_vote/help/index.html",
                                         "BUILDIN_BGM/1003",
@@ -227,7 +227,7 @@ TEST(EventShellOfScenario, ShowsAGuideOnceAndChecksTheEntryOnce) {
 
     journey.Open(sampleFamilies[0].scene);
     journey.Wait(1);
-    EXPECT_FALSE(journey.Sees("つぎへ")) << "she has read the guide";
+    EXPECT_FALSE(journey.Sees("次へ")) << "she has read the guide";
     EXPECT_EQ(journey.Server().Count("event/user/status"), 1) << "she is known to have entered";
 }
 

@@ -40,8 +40,8 @@ struct Newcomer : HomeVisitor {
         WaitFor("スキップ");
         Press("スキップ");
         Tap("はい");
-        WaitFor("つぎへ");
-        GoesTo("つぎへ", "NameEntryScene");
+        WaitFor("次へ");
+        GoesTo("次へ", "NameEntryScene");
         Tap("_nameText");
         input.Type("リリア");
         Wait(1);
@@ -59,8 +59,8 @@ struct Newcomer : HomeVisitor {
     void ComeHomeFromTheTitle() {
         WaitFor("タップして物語をはじめる");
         TapTheMiddle();
-        Until([&] { return Scene() == "MyPageScene" || Find("つぎへ"); }, 120);
-        if (Find("つぎへ")) Wait(1), Tap("つぎへ");
+        Until([&] { return Scene() == "MyPageScene" || Find("次へ"); }, 120);
+        if (Find("次へ")) Wait(1), Tap("次へ");
         ReachScene("MyPageScene");
         Settle();
         Wait(1.5);

@@ -110,7 +110,7 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
         EXPECT_TRUE(she.Owned("m_dress_0002").equip_flg);
         EXPECT_FALSE(she.Owned("m_dress_0003").equip_flg);
 
-        she.Taps({"カレの服", "pav_00", "p_clothes_0005", "p_hand_0004"});
+        she.Taps({"彼の衣装", "pav_00", "p_clothes_0005", "p_hand_0004"});
         she.Picture("avatar-partner");
         she.Finish();
         EXPECT_EQ(she.LastAsked("avatar/save").GetAsString("thumbnail_image", "none"), "");
@@ -238,7 +238,7 @@ TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     she.Taps({"OK", "p_hair_0005", "もどる"});
     she.Drag({375, 440}, {375, 200}, 15);
     she.Wait(1);
-    she.Taps({"カレを変更", "ヨリン"});
+    she.Taps({"彼を変更", "ヨリン"});
     EXPECT_FALSE(she.Works("シノン")) << "he has no doll";
     EXPECT_EQ(she.Wears("m_hair_front"), "p_hair_0002");
     auto faceOn = [&](const char* tile) {
@@ -246,7 +246,7 @@ TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     };
     SpriteRef hisFace = faceOn("ヨリン");
     she.Taps({"もどる"});
-    EXPECT_EQ(faceOn("カレを変更"), hisFace);
+    EXPECT_EQ(faceOn("彼を変更"), hisFace);
     she.Finish();
     EXPECT_EQ(she.Server().GetPlayer().avatar_chara_cd, "2");
     EXPECT_FALSE(she.Owned("p_hair_0005").equip_flg);
@@ -287,7 +287,7 @@ TEST(AvatarJourney, MovesDollsSendsHimAwayAndPlacesNoMoreThanFifty) {
     EXPECT_EQ(she.Owned("p_body_0001").coordinate.x, 10000);
     EXPECT_FALSE(she.Owned("r_sofa_velvet").equip_flg);
 
-    she.Taps({"カレの服", "pav_00", "p_hand_0004"});
+    she.Taps({"彼の衣装", "pav_00", "p_hand_0004"});
     she.Finish();
     EXPECT_EQ(she.Owned("p_body_0001").coordinate.x, -175) << "whoever is dressed comes back";
 }

@@ -98,12 +98,12 @@ TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
         guest.WaitForPicture();
         look("download-movie");
         guest.SkipMovie();
-        guest.WaitFor("つぎへ");
+        guest.WaitFor("次へ");
         look("download");
         guest.Drag({600, 700}, {200, 700});
         guest.Wait(1);
         look("download-page");
-        guest.Tap("つぎへ");
+        guest.Tap("次へ");
 
         guest.ReachScene("NameEntryScene");
         guest.Wait(1);
@@ -121,9 +121,9 @@ TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
     // All is there the next time: no terms, no download, no movie, no name.
     Guest guest(shape, folder.Path());
     guest.StartGame();
-    guest.WaitFor("つぎへ");
+    guest.WaitFor("次へ");
     EXPECT_EQ(guest.Server().Count("packages/PackageTextureChara/"), 0);
-    guest.Tap("つぎへ");
+    guest.Tap("次へ");
     guest.ReachScene("PrologueStoryScene");
 }
 
@@ -152,7 +152,7 @@ TEST(EntryTroubles, ADownloadThatBreaksOffLeadsBackToTheTitleAndGoesOnFromThere)
     guest.Tap("はじめる");
     guest.WaitFor("通信エラー");
     guest.Picture("download-failed");
-    EXPECT_FALSE(guest.Sees("つぎへ"));
+    EXPECT_FALSE(guest.Sees("次へ"));
     EXPECT_FALSE(guest.TakeErrors().empty());
 
     guest.Server().Calm();
@@ -161,7 +161,7 @@ TEST(EntryTroubles, ADownloadThatBreaksOffLeadsBackToTheTitleAndGoesOnFromThere)
     guest.WaitFor("MBのデータ");
     guest.Tap("はじめる");
     guest.SkipMovie();
-    guest.WaitFor("つぎへ");
+    guest.WaitFor("次へ");
 }
 
 TEST(EntryTroubles, PackagesThatNobodyOffersHoldNobodyUp) {
@@ -169,11 +169,11 @@ TEST(EntryTroubles, PackagesThatNobodyOffersHoldNobodyUp) {
     guest.Server().SetData("manifest/resource", R"({"index": [{"code": "PackageTextureCard"}]})");
     guest.AgreeToTerms();
     guest.StartGame();
-    guest.WaitFor("つぎへ");
+    guest.WaitFor("次へ");
     guest.Tap("_rightArrow");
     guest.Wait(2);
     EXPECT_FALSE(guest.Find("_introduce")) << "no band without a caption";
-    guest.Tap("つぎへ");
+    guest.Tap("次へ");
     guest.ReachScene("NameEntryScene");
 }
 
@@ -212,7 +212,7 @@ TEST(EntryTroubles, LeafingDoesNotWaitForPictures) {
     guest.WaitFor("MBのデータ");
     guest.Tap("はじめる");
     guest.SkipMovie();
-    guest.WaitFor("つぎへ");
+    guest.WaitFor("次へ");
     guest.Server().Disturb("packages/NotPackageTextureDownload/", {.delay = std::chrono::minutes(1)});
     guest.isBusy = nullptr;
     for (int page = 1; page <= 2; ++page) {

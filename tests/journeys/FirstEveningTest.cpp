@@ -22,10 +22,10 @@ struct FirstEvening : testing::Test, Wanderer {
     void Visit(std::string_view banner) { Go({"イベント", banner}); }
 
     void ReadThePrologue() {
-        Go({"_notice", "同意する", "_backgroundStartButton", "はじめる", "スキップ", "はい", "つぎへ",
+        Go({"_notice", "同意する", "_backgroundStartButton", "はじめる", "スキップ", "はい", "次へ",
             "_nameText"});
         input.Type("リリア");
-        Go({"決める", "はい", "_startPopup", "読む", "つづきを読む", "お相手をえらぶ"});
+        Go({"決める", "はい", "_startPopup", "読む", "つづきを読む", "パートナーを選ぶ"});
         EXPECT_EQ(Server().Count("story/completeticket"), 2);
         EXPECT_EQ(Player().nickname, "リリア");
     }

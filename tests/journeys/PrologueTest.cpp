@@ -34,8 +34,8 @@ struct Reader : Journey {
         Tap("スキップ");
         Wait(1);
         Tap("はい");
-        WaitFor("つぎへ");
-        Tap("つぎへ");
+        WaitFor("次へ");
+        Tap("次へ");
         ReachScene("NameEntryScene");
         Wait(1);
         Tap("_nameText");
@@ -107,11 +107,11 @@ TEST(Prologue, IsReadByTaps) {
     reader.WaitFor("つぼみの歌");
     reader.ReadTo("つぼみに、ふれる");
     reader.Answer("つぼみに、ふれる");
-    reader.ReadTo("お相手をえらぶ");
+    reader.ReadTo("パートナーを選ぶ");
     reader.Picture("prologue-complete-2");
     EXPECT_FALSE(reader.Find("_skipButton"));
     EXPECT_FALSE(TicketProgression::Load());
-    reader.Tap("お相手をえらぶ");
+    reader.Tap("パートナーを選ぶ");
     reader.Wait(2);
     EXPECT_EQ(reader.Server().Count("story/completeticket"), 2);
     EXPECT_TRUE(reader.MayChoosePartner());
@@ -136,7 +136,7 @@ TEST(Prologue, ReadsItselfInAutoModeButForAnswersAndTheLastLine) {
     reader.WaitFor("咲くまで、待つ");
     reader.Answer("咲くまで、待つ");
     reader.WaitFor("わたしは少し笑って");
-    reader.ReadTo("お相手をえらぶ");
+    reader.ReadTo("パートナーを選ぶ");
     EXPECT_EQ(reader.Server().Count("story/completeticket"), 2);
 }
 

@@ -106,7 +106,7 @@ const Spending firstTicketOfABranch{.name = "FirstTicketOfABranch",
                                     .afterKill = [](Customer& she) {
                                         she.Open("StoryScene");
                                         TapCurrentChapter(she);
-                                        EXPECT_TRUE(she.Sees("月明かりの結末　其の1"));
+                                        EXPECT_TRUE(she.Sees("月明かりの結末　その1"));
                                         ReadsForNothing(she, "無料チケット:4");
                                     }};
 

@@ -72,7 +72,7 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     reader.Press("次へ");
     ExpectPage(reader, "その1", "welcome");
     reader.Press("次へ");
-    EXPECT_TRUE(reader.Sees("第1話　其の2"));
+    EXPECT_TRUE(reader.Sees("第1話　その2"));
     EXPECT_EQ(TextOf(reader, "_ticketQt"), "1");
 
     reader.ReadOn("チケットで読む", 0);

@@ -51,7 +51,7 @@ const std::map<std::string, Way> ways{
     {"EventTopScene", {home, {"イベント"}}},
 
     // The menu.
-    {"ChangePartnerScene", {home, {"_menuButton", "パートナーをえらぶ"}}},
+    {"ChangePartnerScene", {home, {"_menuButton", "パートナーを選ぶ"}}},
     {"PanelmissionScene", {home, {"_menuButton", "ミッション"}}},
     {"RankingScene", {home, {"_menuButton", "ランキング"}}},
     {"NoticeScene", {home, {"_menuButton", "ランキング/お知らせ"}}},
@@ -78,7 +78,7 @@ const std::map<std::string, Way> ways{
 
     {"AvatarTopScene", {home, {"着せかえ"}}},
     {"MyAvatarClothesScene", {"AvatarTopScene", {"着がえる"}}},
-    {"PartnerAvatarClothesScene", {"AvatarTopScene", {"カレの服"}}},
+    {"PartnerAvatarClothesScene", {"AvatarTopScene", {"彼の衣装"}}},
     {"RoomAvatarClothesScene", {"AvatarTopScene", {"模様がえ"}}},
     {"AvatarClosetScene", {"AvatarTopScene", {"クローゼット"}}},
     {"AvatarSellScene", {"AvatarTopScene", {"売却"}}},

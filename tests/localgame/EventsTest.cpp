@@ -61,6 +61,14 @@ TEST_F(LocalEvents, ANewcomerIsInvitedOnceAndEnters) {
     EXPECT_EQ(newcomer.User("event/user/status", Of("star_soiree")).GetAsInt("entry_flg", 0), 1);
 }
 
+TEST_F(LocalEvents, NobodyIsInvitedOnHerFirstDay) {
+    Caller newcomer;
+    newcomer.User("user/gamestart");
+    EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 0u);
+    newcomer.server.Change([](Visit& visit) { visit.player.created_at = Midnight(visit.now) - 1; });
+    EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 2u);
+}
+
 TEST_F(LocalEvents, AFeverItemBeginsHerOwnFeverForAWhile) {
     auto ownFever = [&] {
         return regular.User("user/eventstatus")["collect"][size_t{0}].GetAsString("minigame_fever_cd");

@@ -209,6 +209,16 @@ TEST(PlayerDice, FallByTheWeights) {
     for (int i = 0; i < 6; ++i) EXPECT_NEAR(hits[i], weights[i] * 200, 4 * std::sqrt(weights[i] * 200)) << i;
 }
 
+TEST(OtherPlayers, WhoAreFarStrongerAreNoRivalsOfANewcomer) {
+    Caller newcomer;
+    int64_t hers = newcomer.User("deck/get").GetAsLong("deck_p", 0);
+    newcomer.server.Change([&](Visit& visit) { hers += visit.Charm(); });
+    Json rivals = newcomer.User("deck/rival")["rivals"];
+    EXPECT_GT(rivals.Size(), 1u);
+    for (const Json& rival : rivals.Elements())
+        EXPECT_LT(rival.GetAsLong("avatar_p", 0) + rival.GetAsLong("deck_p", 0), 3 * hers);
+}
+
 TEST(OtherPlayers, StandInARankingWithHer) {
     Server server({.player = "regular"});
     server.Change([](Visit& visit) {

@@ -53,14 +53,14 @@ TEST(MenuPopup, KeepsThePartnerWhileAStoryIsOpen) {
     MenuJourney journey;
     TicketProgression{.ChapterCode = "c1", .TicketCode = "t1"}.Save();
     journey.OpenMenu();
-    journey.Tap("パートナーをえらぶ");
+    journey.Tap("パートナーを選ぶ");
     journey.Wait(1);
     EXPECT_TRUE(journey.Sees("読みかけの物語"));
     journey.Picture("menu_partner_suspended");
     journey.Tap("OK");
     journey.Wait(1);
     TicketProgression::Remove();
-    journey.Tap("パートナーをえらぶ");
+    journey.Tap("パートナーを選ぶ");
     journey.Opens("ChangePartnerScene");
 }
 

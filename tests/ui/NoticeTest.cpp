@@ -242,10 +242,10 @@ TEST_F(NoticeTest, TheGameEndsWhenItsQuestionIsAnswered) {
     auto ends = [&] { return std::ranges::count(journey.Phone().calls, "Activity.finishApplication"); };
     auto press = [&] { ui.OnBackKey(), journey.Wait(0.5); };
     press();
-    EXPECT_TRUE(journey.Sees("ゲームを終わりますか"));
+    EXPECT_TRUE(journey.Sees("ゲームを終了しますか"));
     journey.Picture("finish-question");
     press();
-    EXPECT_FALSE(journey.Sees("ゲームを終わりますか")) << "the key takes it back";
+    EXPECT_FALSE(journey.Sees("ゲームを終了しますか")) << "the key takes it back";
     press();
     ui.ShowEventPeriodErrorModal();
     journey.Wait(0.5);
