@@ -1,7 +1,6 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "engine/scene/Description.h"
-#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "records/ItemMst.h"
 #include "rewards/Thumbnail.h"
@@ -24,8 +23,8 @@ class TutorialPresentController : public TutorialControllerBase {
         _present->SetActive(true);
         _itemNameText->SetText(Masters::Row<ItemMst>(present.item_cd).item_name);
         _amount->SetTitle(Localize("TUTORIAL_PRESENT_HELD"));
-        _amount->SetBeforeValueString(Format("{0:#,0}", present.BeforeAmount));
-        _amount->SetAfterValueString(Format("{0:#,0}", present.AfterAmount));
+        _amount->SetBeforeValueString(std::to_string(present.BeforeAmount));
+        _amount->SetAfterValueString(std::to_string(present.AfterAmount));
         StartRoutine(ShowPicture(present.item_cd));
     }
 

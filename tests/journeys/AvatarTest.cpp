@@ -234,7 +234,7 @@ TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     she.Drag({375, 240}, {375, 460}, 15);
     she.Wait(1);
     she.Taps({"pav_09", "p_hand_0001"});
-    EXPECT_TRUE(she.Sees("ヨリンだけのアイテムです。\nカレをヨリンに変更すると\n身につけられます。"));
+    EXPECT_TRUE(she.Sees("ヨリンだけのアイテムです。\n彼をヨリンに変更すると\n身につけられます。"));
     she.Taps({"OK", "p_hair_0005", "もどる"});
     she.Drag({375, 440}, {375, 200}, 15);
     she.Wait(1);

@@ -320,7 +320,7 @@ TEST(StoryMission, TwoQuickTapsOpenTheTutorialOnce) {
     journey.Tap("_clickTarget");
     journey.Tap("_clickTarget");
     journey.Wait(2);
-    EXPECT_EQ(std::ranges::count(journey.VisibleTexts(), "目標のミッション"), 1);
+    EXPECT_EQ(std::ranges::count(journey.VisibleTexts(), "次へ"), 1) << "the button of one guide";
 }
 
 TEST(StoryMission, TheGaugeIsFullOnlyWithEnough) {
