@@ -5,6 +5,7 @@
 #include <set>
 
 #include "core/net/Masters.h"
+#include "purchase/Price.h"
 #include "records/CardMst.h"
 #include "records/UserStatus.h"
 
@@ -46,6 +47,10 @@ std::vector<DeckCard> Deck::GetUnsetCardList() const {
         return card.count <= 0 || card.cardCode == partner.cardCode || card.cardCode == subPartner.cardCode;
     });
     return cards;
+}
+
+int64_t Deck::TotalParameter() const {
+    return SafeSum(avatarPoint, SafeSum(partner.parameter, subPartner.parameter));
 }
 
 Deck Deck::With(SelectState place, const DeckCard& card) const {
