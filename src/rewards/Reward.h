@@ -7,6 +7,7 @@
 
 #include "assets/packages/PackageSet.h"
 #include "core/net/Masters.h"
+#include "foundations/Flag.h"
 
 namespace rosarium {
 
@@ -35,8 +36,6 @@ struct Reward {
 
     // What a row of "present/mst" gives. Unknown when it is missing there, or in the master of its kind.
     static Reward OfPresent(std::string_view presentCd);
-    // Shops know cards and clothes by an item_cd too. Unknown when none of the three masters has it.
-    static Reward OfItemCode(std::string_view itemCd, int64_t count = 1);
     // How many a present holds; `unknown` when "present/mst" lacks it.
     static int64_t CountOfPresent(std::string_view presentCd, int64_t unknown = 1);
 
@@ -56,7 +55,7 @@ struct PresentInfo {
     std::string item_cd;
     std::string card_cd;
     std::string avatar_item_cd;
-    bool new_disp_flg = false;
+    Flag new_disp_flg;
 
     Reward ToReward(int64_t countOfUnknownPresent = 1) const;
     void Read(Fields& fields) {

@@ -47,6 +47,16 @@ TEST_F(EventRecords, SomeFlagsAreTrueForOneOnly) {
     EXPECT_FALSE(scenario.FindBgm("Top", "StoryList"));
     auto collect = RecordOf<CollectEvent>(twos);
     EXPECT_TRUE(collect.revival_flg && collect.scratch_flg);
+
+    constexpr auto bonus = R"({"present_list": [{"new_disp_flg": 1}, {"new_disp_flg": 2}],
+        "letter_list": [{"new_disp_flg": 1}, {"new_disp_flg": 2}]})";
+    auto marks = [](const RewardLists& rewards) {
+        std::string found;
+        for (const RewardLists::Entry& reward : rewards.All()) found += reward.isNew ? 'N' : '-';
+        return found;
+    };
+    EXPECT_EQ(marks(RecordOf<ScenarioEvent::Bonus>(bonus).rewards), "N-NN");
+    EXPECT_EQ(marks(RecordOf<BonusList::Bonus>(bonus).rewards), "N-N-");
 }
 
 TEST_F(EventRecords, BonusesComeOutOfTheirWrappersAndEachFamilyKnowsItsOwnGroups) {

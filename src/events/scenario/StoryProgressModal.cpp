@@ -17,10 +17,9 @@ RouteProgress ProgressOn(const std::string& route, const ScenarioEvent& event, c
     const StoryList& stories = standing.storyList;
     const bool isSecretOpen =
         stories.IsCleared(route, UserStatus::RouteTypeA) && stories.IsCleared(route, UserStatus::RouteTypeB);
-    EventFiles files(event);
 
     RouteProgress progress{.name = GetRouteName(event, route),
-                           .face = {files.Package(), files.Path(RouteThumbnail(route))},
+                           .face = EventFiles(event).File(RouteThumbnail(route)),
                            .litLamps = route == standing.Route() ? LitLamps(standing.eventStatus) : 0};
     for (size_t i = 0; i < Endings.size(); ++i) {
         bool isCleared = stories.IsCleared(route, Endings[i]);
