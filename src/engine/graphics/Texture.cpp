@@ -2,12 +2,16 @@
 
 #include <GLES3/gl3.h>
 
+#include <atomic>
+
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/TextureBin.h"
 
 namespace engine {
 namespace {
+
+std::atomic<int> existingTextures = 0;  // they outlive games, and die on any thread
 
 GLenum GlFormat(PixelFormat format) { return format == PixelFormat::Rgba8 ? GL_RGBA : GL_RED; }
 
@@ -57,7 +61,15 @@ std::shared_ptr<Texture> Texture::Target(int width, int height, TextureOptions o
     return texture;
 }
 
+int Texture::Count() { return existingTextures; }
+
+Texture::Texture(int width, int height, TextureOptions options)
+    : _width(width), _height(height), _options(options) {
+    ++existingTextures;
+}
+
 Texture::~Texture() {
+    --existingTextures;
     if (!_bin) return;
     std::lock_guard guard(_bin->lock);
     if (_name) _bin->textures.push_back(_name);

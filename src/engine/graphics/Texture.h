@@ -34,6 +34,9 @@ class Texture {
     // Something to draw into. Transparent at first, and again after a lost context.
     static std::shared_ptr<Texture> Target(int width, int height, TextureOptions options = {});
 
+    // How many exist: for whoever measures.
+    static int Count();
+
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
     ~Texture();
@@ -43,7 +46,6 @@ class Texture {
     Vector2 Size() const { return {float(_width), float(_height)}; }
     Rect Whole() const { return {0, 0, float(_width), float(_height)}; }
     const TextureOptions& Options() const { return _options; }
-    bool IsTarget() const { return _isTarget; }
 
     // Replaces a region; seen from the next drawing on. Not for targets.
     void Update(int x, int y, const Pixels& part);
@@ -54,8 +56,7 @@ class Texture {
 
   private:
     friend class Renderer;
-    Texture(int width, int height, TextureOptions options)
-        : _width(width), _height(height), _options(options) {}
+    Texture(int width, int height, TextureOptions options);
 
     // Brings the card's copy up to date and binds it to the active unit.
     void Bind(const std::shared_ptr<TextureBin>& bin);
