@@ -77,7 +77,7 @@ class LongSession : public Journey {
     void Visit(const std::string& scene, SceneArgument argument = {}) {
         OpenScene(scene, std::move(argument));
         Frame(16, Clock::longestFrame);
-        if (!Settle() || Scene() != scene) throw std::runtime_error(scene + " did not open");
+        if (!Settle() || Scene() != scene) throw std::runtime_error(scene + " has led to " + Scene());
     }
 
     // In real time, since pages and movies keep their own.
@@ -92,9 +92,9 @@ class LongSession : public Journey {
     void Become(const std::string& name) {
         if (!_players.contains(name)) _players.emplace(name, localgame::Server({.player = name}).GetPlayer());
         Server().Change([&](localgame::Visit& visit) {
-            std::string code = visit.player.friend_search_code;
-            visit.player = _players.at(name);
-            visit.player.friend_search_code = code;
+            localgame::Player before = std::exchange(visit.player, _players.at(name));
+            visit.player.friend_search_code = before.friend_search_code;
+            visit.player.created_at = before.created_at;
         });
         ScenarioEventManager::Instance().entryCache.clear();
     }

@@ -9,6 +9,7 @@
 #include "Client.h"
 #include "core/TirelaAppManager.h"
 #include "engine/scene/Game.h"
+#include "harness/BlankScene.h"
 #include "localgame/Server.h"
 #include "platform/ScriptedPlatform.h"
 
@@ -23,6 +24,7 @@ struct Headless {
         platform->device = std::make_shared<engine::ScriptedPhone>();
         rosarium::StartClient(game, platform,
                               {.apiUrl = serverUrl, .secret = std::string(localgame::Server::Key())});
+        AddBlankScene(game);
         while (!rosarium::TirelaAppManager::Isinitialized()) game.Frame(0.1);
         // The first scenes follow each other, and what one of them has asked for ends with it.
         for (int i = 0; i < 20; ++i) game.Frame(0.1);

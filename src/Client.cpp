@@ -1,5 +1,7 @@
 #include "Client.h"
 
+#include <map>
+
 #include "assets/packages/PackageFiles.h"
 #include "assets/packages/ResourceDataManager.h"
 #include "assets/sound/SonarSoundSubSystem.h"
@@ -7,11 +9,9 @@
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/WWWClientConf.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
-#include "engine/layout/Scenes.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
@@ -21,7 +21,6 @@
 #include "foundations/LanguageManager.h"
 #include "tutorial/TutorialControllerBase.h"
 #include "purchase/videos/StandInVideos.h"
-#include "ui/OpenScene.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -56,21 +55,42 @@ void ConnectAssets(Game& game) {
         core.Sound();
     };
     start.stopVoices = [&core] { core.Sound().Stop(SoundChannelKind::Voice); };
-    start.freeMemory = [] { PackageFiles::Instance().FreeMemory(); };
+    start.freeMemory = [&game] {
+        PackageFiles::Instance().FreeMemory();
+        game.Keep<Platform>().ReturnFreeMemory();
+    };
 }
 
-// Large pictures have files of their own: `sprite: backgrounds/title`.
-SpriteRef LoadPicture(const std::filesystem::path& folder, std::string_view name) {
-    if (name.find('/') == name.npos) return nullptr;
-    for (const char* ending : {".jpg", ".png"}) {
-        std::string file = ReadFile(folder / (std::string(name) + ending)).value_or("");
-        if (file.empty()) continue;
-        DecodedPicture picture = DecodePicture(file);
-        if (picture) return Sprite::Whole(Texture::Create(std::move(picture.pixels)), std::string(name));
-        LOG_ERROR("{}: {}", name, picture.error);
-    }
-    return nullptr;
+// What a scene has left behind has gone by then, with its web page or movie, and the next has what it needs.
+Routine<> TidyUpAfterScene(Platform& platform) {
+    co_await Seconds(2);
+    platform.ReturnFreeMemory();
 }
+
+// Large pictures have files of their own: `sprite: backgrounds/title`. All layouts that name one share it.
+class LargePictures {
+  public:
+    explicit LargePictures(std::filesystem::path folder) : _folder(std::move(folder)) {}
+
+    SpriteRef operator()(std::string_view name) {
+        if (name.find('/') == name.npos) return nullptr;
+        auto [found, isNew] = _sprites.try_emplace(std::string(name));
+        if (isNew) found->second = Load(found->first);
+        return found->second;
+    }
+
+  private:
+    SpriteRef Load(const std::string& name) const {
+        for (const char* ending : {".jpg", ".png"}) {
+            std::filesystem::path file = _folder / (name + ending);
+            if (exists(file)) return Sprite::Whole(Texture::Load(file, {.isPassing = true}), name);
+        }
+        return nullptr;
+    }
+
+    std::filesystem::path _folder;
+    std::map<std::string, SpriteRef> _sprites;
+};
 
 }  // namespace
 
@@ -83,7 +103,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
     layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](std::string_view name) {
         return file->Find(name);
     });
-    layouts.AddSprites([folder = folders.content](std::string_view name) { return LoadPicture(folder, name); });
+    layouts.AddSprites(LargePictures(folders.content));
     layouts.AddFolder(folders.content / "layouts");
     layouts.AddFolder(DevtoolsFolder(folders));
     game.Keep<ButtonFeel>() = {
@@ -91,9 +111,6 @@ void FurnishLayouts(Game& game, const Folders& folders) {
         .disabledLabel = *layouts.FindColor("soft"),
         .undrawn = {.pressed = *layouts.FindColor("pressed"), .disabled = *layouts.FindColor("disabled")},
         .sound = {}};
-    game.Keep<Scenes>().substitute = [](const std::string& name) {
-        return IsKnownScene(name) ? "ComingScene" : "";
-    };
 }
 
 void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options) {
@@ -124,6 +141,9 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
+    game.Keep<Scenes>().onActiveChanged.Subscribe(game.LastingRoot(), [&game](auto&, auto&) {
+        game.AllRoutines().Start(game.SceneRoot().AddChild("TidyUp"), TidyUpAfterScene(game.Keep<Platform>()));
+    });
     TirelaAppManager::LoadAppManager();
 }
 

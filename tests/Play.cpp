@@ -75,13 +75,13 @@ void Play::Tap(Vector2 screen) {
     Frame();
 }
 
-Vector2 Play::ScreenPlace(Node& node) {
+Vector2 Play::WhereIs(Node& node) {
     Camera* camera = &stage.ScreenCamera();
     if (auto* canvas = node.GetAbove<engine::Canvas>()) camera = &canvas->GetCamera();
     return camera->ToScreen(node.World().Apply(node.LocalRect().Centre()));
 }
 
-void Play::Tap(Node& node) { Tap(ScreenPlace(node)); }
+void Play::Tap(Node& node) { Tap(WhereIs(node)); }
 
 void Play::Tap(std::string_view nameOrText) {
     if (Node* node = Find(nameOrText)) return Tap(*node);
@@ -101,7 +101,7 @@ void Play::Drag(Vector2 from, Vector2 to, int frames) {
 }
 
 void Play::Drag(Node& node, Vector2 by, int frames) {
-    Vector2 from = ScreenPlace(node);
+    Vector2 from = WhereIs(node);
     Drag(from, from + by, frames);
 }
 

@@ -52,6 +52,7 @@ class Play {
     void Drag(engine::Node& node, engine::Vector2 by, int frames = 5);
 
     // --- a player's eyes ---
+    engine::Vector2 WhereIs(engine::Node& node);  // its middle, on the screen
     engine::Node* Find(std::string_view nameOrText);
     std::vector<std::string> VisibleTexts();
     bool Sees(std::string_view text);
@@ -67,8 +68,6 @@ class Play {
     std::vector<std::string> TakeErrors();
 
   private:
-    engine::Vector2 ScreenPlace(engine::Node& node);
-
     engine::Display& _display;
     std::vector<std::string> _errors;
     engine::LogListener _errorLog;

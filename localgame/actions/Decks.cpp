@@ -2,6 +2,7 @@
 #include "localgame/actions/Decks.h"
 
 #include "localgame/Actions.h"
+#include "localgame/GainCards.h"
 
 namespace localgame {
 namespace {
@@ -10,17 +11,20 @@ struct EventDeck : Deck {
     static constexpr auto key = "event_deck";
 };
 
-JsonValue DeckReply(const Visit& visit, const Deck& deck) {
-    return With(ToJson(deck), {{"gain_card_list", JsonValue::Array()},
+JsonValue DeckReply(Visit& visit, const Deck& deck, Event::Family family) {
+    return With(ToJson(deck), {{"gain_card_list", GainCardList(visit, family)},
                                {"deck_p", CharmOf(deck, visit.masters)},
                                {"avatar_p", visit.Charm()}});
 }
 
 JsonValue GetDeck(Visit& visit) {
-    return With(DeckReply(visit, visit.player.deck), {{"minigame_p", visit.player.wallet.minigame_point}});
+    return With(DeckReply(visit, visit.player.deck, Event::Family::Items),
+                {{"minigame_p", visit.player.wallet.minigame_point}});
 }
 
-JsonValue GetEventDeck(Visit& visit) { return DeckReply(visit, EventDeckOf(visit.player)); }
+JsonValue GetEventDeck(Visit& visit) {
+    return DeckReply(visit, EventDeckOf(visit.player), Event::Family::Scenario);
+}
 
 JsonValue SaveInto(Deck& deck, Visit& visit) {
     auto charaOf = [&](const std::string& card) {

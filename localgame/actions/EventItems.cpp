@@ -2,6 +2,7 @@
 #include "localgame/Calendar.h"
 #include "localgame/Envelope.h"
 #include "localgame/Events.h"
+#include "localgame/GainCards.h"
 
 // Gathering and spending the items of collect and vote events. What a touch or a vote does beyond that is
 // written by its own subject with an Addition.
@@ -19,8 +20,11 @@ void GatherEventItems(Visit& visit, const std::string& deed, int64_t times) {
                    {"minigame", "minigame", "レッスンをしました"}};
     for (auto& [counted, source, text] : sources) {
         if (deed != counted) continue;
-        for (Event& event : Event::Running(visit, Event::Family::Items))
-            if (event.IsEntered()) event.Gain(event.GainFor(source) * times, text);
+        for (Event& event : Event::Running(visit, Event::Family::Items)) {
+            int64_t each = event.GainFor(source);
+            if (deed == "minigame") each += GainOfDeck(event, visit.player.deck, each);
+            if (event.IsEntered()) event.Gain(each * times, text);
+        }
     }
 }
 

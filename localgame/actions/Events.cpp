@@ -4,6 +4,7 @@
 
 #include "localgame/Actions.h"
 #include "localgame/Envelope.h"
+#include "localgame/GainCards.h"
 
 // What events of all families tell the screens outside them, and their banners.
 namespace localgame {
@@ -28,7 +29,16 @@ JsonValue GainHint(const Event& event, const std::string& deed, const std::strin
     return {{"message_text", event.IsEntered() ? text : ""}};
 }
 
-JsonValue ItemStandingRow(const Event& event) {
+// Only while her deck has a gain card.
+JsonValue GainCardHint(const Event& event, const Deck& deck) {
+    int64_t usual = event.GainFor("minigame"), more = GainOfDeck(event, deck, usual);
+    std::string count = std::to_string(usual + more) + event.row.GetAsString("unit");
+    std::string text =
+        "特効カードで、" + event.row.GetAsString("collect_item_name") + "が" + count + "もらえます。";
+    return {{"message_text", event.IsEntered() && more > 0 ? text : ""}};
+}
+
+JsonValue ItemStandingRow(const Event& event, const Deck& deck) {
     JsonValue row{{"event_cd", event.code},
                   {"entry_at", event.hers.entry_at},
                   {"collect_event_parameter", event.Held()},
@@ -36,7 +46,7 @@ JsonValue ItemStandingRow(const Event& event) {
                   {"story", GainHint(event, "story", "物語を読むと、")},
                   {"mission", GainHint(event, "mission", "クリアすると、")},
                   {"minigame", GainHint(event, "minigame", "レッスンで、")},
-                  {"minigame_gain", {{"message_text", ""}}}};
+                  {"minigame_gain", GainCardHint(event, deck)}};
     for (std::string deed : {"story", "minigame"}) {
         OwnFever own = event.RunningOwnFever(deed);
         row[deed + "_fever_cd"] = own.code;
@@ -51,7 +61,7 @@ JsonValue ListEventStandings(Visit& visit) {
     for (const Event& event : Event::Running(visit, Event::Family::Scenario))
         scenario.push_back(ScenarioStandingRow(event));
     for (const Event& event : Event::Running(visit, Event::Family::Items))
-        collect.push_back(ItemStandingRow(event));
+        collect.push_back(ItemStandingRow(event, visit.player.deck));
     return {{"scenario", scenario}, {"collect", collect}};
 }
 

@@ -3,6 +3,7 @@
 
 #include "localgame/Actions.h"
 #include "localgame/Calendar.h"
+#include "localgame/GainCards.h"
 
 // A row of gacha/mst is what "gacha/list" says of that gacha, without what depends on the player. Its
 // "daily_flg" gives her a free and a cheaper draw each day; a "special_story_cd" in its lineup comes with
@@ -191,8 +192,8 @@ JsonValue HandOverPrize(Visit& visit, const GachaPrize& prize) {
             {"give_present_cd", given},
             {"new_flg", int(isNew)},
             {"special_story_cd", opensStory ? story : ""},
-            {"collect_gain_flg", prize.listed.GetAsInt("collect_gain_flg", 0)},
-            {"event_gain_flg", prize.listed.GetAsInt("event_gain_flg", 0)}};
+            {"collect_gain_flg", int(IsGainCard(visit, Event::Family::Items, prize.reward.code))},
+            {"event_gain_flg", int(IsGainCard(visit, Event::Family::Scenario, prize.reward.code))}};
 }
 
 // What the gacha's counter promises of her draw with that number.

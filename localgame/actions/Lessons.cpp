@@ -7,6 +7,7 @@
 #include "localgame/Actions.h"
 #include "localgame/Events.h"
 #include "localgame/Friends.h"
+#include "localgame/GainCards.h"
 #include "localgame/Others.h"
 #include "localgame/actions/Decks.h"
 
@@ -44,8 +45,9 @@ class Ballroom {
     JsonValue Pay(LessonPrize prize, PlayedLesson play) {
         Json fever = event ? event->FeverFor("minigame") : Json();
         play.add_gold = prize.gold * fever.GetAsLong("fever_grant_gold", 1);
-        play.add_points =
-            prize.points * fever.GetAsLong("fever_grant_parameter", 1) + play.friend_add_parameter;
+        int64_t earned = prize.points * fever.GetAsLong("fever_grant_parameter", 1);
+        if (event) play.gain_add_parameter = GainOfDeck(*event, HerDeck(), earned);
+        play.add_points = earned + play.friend_add_parameter + play.gain_add_parameter;
         _visit.Grant(Reward::Balance("gold", play.add_gold));
         if (event)
             event->Gain(play.add_points, play.result_category);
@@ -83,9 +85,12 @@ JsonValue ListRivals(Visit& visit) {
     std::vector<Profile> drawn = visit.player.dice.Shuffled(visit.others);
     drawn.resize(std::min(drawn.size(), rivalsOffered));
 
+    JsonValue gainCards =
+        GainCardList(visit, ballroom.event ? Event::Family::Scenario : Event::Family::Items);
     JsonValue::Array rivals;
     for (const Profile& other : drawn) {
-        JsonValue row = With(other.Row(), {{"deck_p", DeckCharmOf(other, visit.masters)}});
+        JsonValue row =
+            With(other.Row(), {{"deck_p", DeckCharmOf(other, visit.masters)}, {"gain_card_list", gainCards}});
         for (const Ranked& ranked : standings)
             if (ranked.profile.friend_search_code == other.friend_search_code)
                 row["event_parameter"] = ranked.score;
@@ -161,6 +166,11 @@ JsonValue ListPlayedLessons(Visit& visit) {
     return JsonValue::Object{{"histories", std::move(histories)}};
 }
 
+std::string GainMessage(const Ballroom& ballroom) {
+    int64_t percent = GainOfDeck(*ballroom.event, ballroom.HerDeck(), 100);
+    return percent > 0 ? "特効カードで、ときめき" + std::to_string(percent) + "%アップ中。" : "";
+}
+
 // The event's lesson learns all about her from her deck. The deck's own screen names no event.
 void AddEntrant(Visit& visit, JsonValue& reply) {
     Ballroom ballroom(visit);
@@ -168,6 +178,7 @@ void AddEntrant(Visit& visit, JsonValue& reply) {
     reply = With(reply, {{"friend_search_code", visit.player.friend_search_code},
                          {"nickname", visit.player.nickname},
                          {"event_parameter", ballroom.event->Held()},
+                         {"gain_add_message", GainMessage(ballroom)},
                          {"excellent_count", ballroom.Excellents()},
                          {"stamina_point", visit.Holds("stamina_p")},
                          {"point", visit.Holds("gem")},

@@ -15,13 +15,13 @@ struct PlayedLesson {
     std::string result_status;
     int64_t add_gold = 0, after_gold = 0;
     int64_t add_points = 0, after_points = 0;
-    int64_t friend_add_parameter = 0;
+    int64_t friend_add_parameter = 0, gain_add_parameter = 0;
     int64_t consumed_stamina_p = 0, after_stamina_p = 0;
 
     void List(FieldList& fields) {
         fields(
             NAMED(timestamp, result_category, result_status, add_gold, after_gold, add_points, after_points));
-        fields(NAMED(friend_add_parameter, consumed_stamina_p, after_stamina_p));
+        fields(NAMED(friend_add_parameter, gain_add_parameter, consumed_stamina_p, after_stamina_p));
     }
 };
 

@@ -12,11 +12,16 @@ namespace {
 struct RankingRecord {
     static constexpr auto key = "rankings";
 
-    int64_t last_month_points = 0;
     int64_t day = 0;
     int64_t points_before_today = 0;
+    int64_t month = 0;  // 0: all her points are of the month in which she first asks
+    int64_t points_before_month = 0;
+    int64_t last_month_points = 0;
+    bool is_reward_due = false;  // for the last month
 
-    void List(FieldList& fields) { fields(NAMED(last_month_points, day, points_before_today)); }
+    void List(FieldList& fields) {
+        fields(NAMED(day, points_before_today, month, points_before_month, last_month_points, is_reward_due));
+    }
 };
 
 // `until`: when the ranking was made. The others last played some minutes before that.
@@ -44,7 +49,7 @@ std::vector<Ranked> BordersOf(const std::vector<Ranked>& ranking, const std::vec
 // --- charm and lessons ---
 
 // Every request is counted, so the first of a day comes before its first lesson.
-void BeginRankingDay(Visit& visit, const std::string&, int64_t) {
+void BeginRankingDay(Visit& visit) {
     RankingRecord& record = visit.player.Part<RankingRecord>();
     if (std::exchange(record.day, DayNumber(visit.now)) != record.day)
         record.points_before_today = visit.player.wallet.minigame_point;
@@ -84,8 +89,27 @@ void AddDailyPlaces(Visit& visit, JsonValue& reply) {
 
 // --- the month ---
 
+int64_t ThisMonthsPoints(Visit& visit) {
+    return visit.player.wallet.minigame_point - visit.player.Part<RankingRecord>().points_before_month;
+}
+
+void BeginRankingMonth(Visit& visit) {
+    RankingRecord& record = visit.player.Part<RankingRecord>();
+    int64_t before = std::exchange(record.month, MonthNumber(visit.now));
+    if (before == 0 || before == record.month) return;
+    record.last_month_points = before == MonthNumber(visit.now, -1) ? ThisMonthsPoints(visit) : 0;
+    record.points_before_month = visit.player.wallet.minigame_point;
+    record.is_reward_due = true;
+}
+
+std::vector<Json> MonthlyBands(const Visit& visit, int64_t month) {
+    for (const Json& row : visit.masters.Find("monthlyranking/mst")["rank_list"].Elements())
+        if (row.GetAsLong("report_month", 0) == month) return row["bonus_list"].Elements();
+    return {};
+}
+
 std::vector<Ranked> ThisMonthsRanking(Visit& visit) {
-    return Ranking(visit, visit.player.wallet.minigame_point, &Profile::minigame_point, Crowd());
+    return Ranking(visit, ThisMonthsPoints(visit), &Profile::minigame_point, Crowd());
 }
 
 std::vector<Ranked> LastMonthsRanking(Visit& visit) {
@@ -95,8 +119,21 @@ std::vector<Ranked> LastMonthsRanking(Visit& visit) {
     return Ranking(visit, visit.player.Part<RankingRecord>().last_month_points, points, Crowd());
 }
 
+void SendMonthlyRewards(Visit& visit) {
+    if (!std::exchange(visit.player.Part<RankingRecord>().is_reward_due, false)) return;
+    int64_t rank = MyRank(LastMonthsRanking(visit));
+    for (const Json& band : MonthlyBands(visit, MonthNumber(visit.now, -1))) {
+        if (rank < band.GetAsLong("from", 0) || rank > band.GetAsLong("to", 0)) continue;
+        for (const Json& present : band["present_list"].Elements())
+            visit.Send(present.GetAsString("present_cd"));
+    }
+}
+
+// The home screen asks for it, so her rewards are in the box when she first comes home in a month.
 JsonValue MonthlyStatus(Visit& visit) {
-    int64_t points = visit.player.wallet.minigame_point;
+    BeginRankingMonth(visit);
+    SendMonthlyRewards(visit);
+    int64_t points = ThisMonthsPoints(visit);
     return {{"ranking_tally_flg", 1},
             {"this_monthly_list",
              {{"this_month", points > 0 ? MonthNumber(visit.now) : int64_t{0}},
@@ -108,15 +145,13 @@ JsonValue MonthlyStatus(Visit& visit) {
 }
 
 JsonValue ListMonthlyRanking(Visit& visit) {
+    BeginRankingMonth(visit);
     JsonValue reply{{"this_month", MonthNumber(visit.now)}, {"last_month", MonthNumber(visit.now, -1)}};
     auto add = [&](const std::string& which, int64_t month, const std::vector<Ranked>& ranking,
                    int64_t until) {
-        std::vector<Json> bands;
-        for (const Json& row : visit.masters.Find("monthlyranking/mst")["rank_list"].Elements())
-            if (row.GetAsLong("report_month", 0) == month) bands = row["bonus_list"].Elements();
         reply[which + "_monthly_ranking_list"] = RankedRows(ranking, "monthly_point", until);
         reply[which + "_monthly_border_ranking_list"] =
-            RankedRows(BordersOf(ranking, bands), "monthly_point", until);
+            RankedRows(BordersOf(ranking, MonthlyBands(visit, month)), "monthly_point", until);
         reply[which + "_monthly_last_ranking_generated_date"] = until;
     };
     int64_t monthBegin = Midnight(visit.now, 1 - int(DayNumber(visit.now) % 100));
@@ -173,7 +208,10 @@ const UserActions rankingActions{
     {"collect/ranking/votelist", ListsEventRanking(Event::Family::Items, "vote_count")},
     {"collect/ranking/votestatus", ListsVoteRanks(Event::Family::Items)}};
 const Addition dailyPlaces{"friend/status", AddDailyPlaces};
-const OnCount rankingDay{BeginRankingDay};
+const OnCount rankingPeriods{[](Visit& visit, const std::string&, int64_t) {
+    BeginRankingDay(visit);
+    BeginRankingMonth(visit);
+}};
 
 }  // namespace
 }  // namespace localgame

@@ -1,7 +1,5 @@
 #include "avatar/AvatarClosetSceneController.h"
 
-#include <fmt/format.h>
-
 #include "avatar/AvatarCategoryConfig.h"
 #include "avatar/AvatarDetailModalController.h"
 #include "avatar/AvatarThumbnailSortService.h"
@@ -75,7 +73,7 @@ void AvatarClosetSceneController::ExecReSort() {
 }
 
 void AvatarClosetSceneController::ShowCapacity() {
-    _roomAvatarCount->SetText(fmt::format("{} / {}", _userStatus.avatar_count, _userStatus.room_avatar_max));
+    _roomAvatarCount->SetText(CapacityText(_userStatus.avatar_count, _userStatus.room_avatar_max));
 }
 
 Routine<> AvatarClosetSceneController::OnClickThumbnail(AvatarItemRef item) {

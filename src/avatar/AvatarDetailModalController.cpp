@@ -3,6 +3,7 @@
 #include "core/services/AvatarFavoriteRequest.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Send.h"
+#include "ui/services/ExpireDateThumbnail.h"
 
 namespace rosarium::avatar {
 
@@ -18,6 +19,7 @@ void AvatarDetailModalController::Fill(const AvatarItemRef& item) {
     _userAvatarItem = item;
     const AvatarMst& row = item->Master();
     _thumbnailImage->Show({RewardKind::Avatar, item->AvatarItemCd});
+    StartRoutine(ExpireDateThumbnailFactory::Compose(item->AvatarItemCd, _thumbnailImage->GetNode()));
     _name->SetText(row.item_name);
     _rarity->SetText(Localize("LABEL_RARITY") + std::to_string(row.rarity));
     _charmValue->SetText(Localize("LABEL_PARAMETER") + std::to_string(row.charm_value));

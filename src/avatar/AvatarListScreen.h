@@ -20,8 +20,7 @@ class AvatarListScreen : public Screen {
     virtual Marks MarksOf(const UserAvatarItem& item) const = 0;
     virtual Routine<> OnClickThumbnail(AvatarItemRef item) = 0;
 
-    // A package has a picture at hand for as long as somebody holds it: so paging and sorting read none
-    // twice.
+    // A package has a picture at hand while somebody holds it: so paging and sorting read none twice.
     void KeepThumbnail(SpriteRef picture) { _cacheAvatarTextures.insert(std::move(picture)); }
 
   protected:

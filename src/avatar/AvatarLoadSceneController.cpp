@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "avatar/BuyCapacity.h"
 #include "avatar/OutfitList.h"
 #include "avatar/rig/AvatarApiLoadService.h"
@@ -101,7 +99,7 @@ class AvatarLoadSceneController : public Screen {
 
     void ShowCount(int64_t outfitMax) {
         int64_t count = std::ssize(_outfitList.outfitList);
-        _itemCounter->SetText(fmt::format("{} / {}", count, outfitMax));
+        _itemCounter->SetText(CapacityText(count, outfitMax));
         _saveButton->SetInteractable(count < outfitMax);
     }
 

@@ -4,6 +4,7 @@
 #include "avatar/rig/AvatarConfig.h"
 #include "core/store/UserConfig.h"
 #include "foundations/LanguageManager.h"
+#include "foundations/ReplaceAll.h"
 #include "records/CharaMst.h"
 #include "ui/dialogs/MessageDialog.h"
 
@@ -23,12 +24,8 @@ std::string NameOfCharacter(const std::string& charaCd) {
 }
 
 std::string NotHisMessage(const std::string& ownerCd) {
-    constexpr std::string_view sign = "CHARA_NAME";
-    std::string message = Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE"),
-                name = NameOfCharacter(ownerCd);
-    for (size_t at = 0; (at = message.find(sign, at)) != message.npos; at += name.size())
-        message.replace(at, sign.size(), name);
-    return message;
+    return ReplaceAll(Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE"), "CHARA_NAME",
+                      NameOfCharacter(ownerCd));
 }
 
 }  // namespace

@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include "avatar/AvatarSceneBaseController.h"
 #include "avatar/AvatarThumbnailSortService.h"
 #include "avatar/BuyCapacity.h"
@@ -51,8 +49,7 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
         if (IsForPartner() && !_avatarDataManager.HasChosenPartner())
             _avatarDataManager.AvatarCharaCd = shownPartner.empty() ? "1" : shownPartner;
         _userStatus = UserStatus(replies);
-        _roomAvatarCount->SetText(
-            fmt::format("{} / {}", _userStatus.avatar_count, _userStatus.room_avatar_max));
+        _roomAvatarCount->SetText(CapacityText(_userStatus.avatar_count, _userStatus.room_avatar_max));
         if (_shopAvatarList.empty()) _shopAvatarList = GoodsOnSale(replies.Timestamp());
         ShowCategories(AvatarDrawer::CategoryTiles(SceneType, _shopAvatarList));
         ShowSort();
@@ -148,20 +145,16 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
 
     // --- buying ---
 
-    // Whose face is on the result: her partner's doll, else her partner in the story, else the first
-    // character.
+    // Whose face is on the result: her partner's doll, else her partner in the story, else the first of all.
     std::string GetCompanionCharaCode() const {
-        using namespace AvatarConfig;
-        auto originalOf = [](const std::string& code) {
-            return Masters::Find<CharaMst>(code).Map(&CharaMst::original_chara_cd).GetOrElse("0");
+        using CharaMstExtension::GetOriginalCharaCd;
+        auto isSomebody = [](const std::string& code) {
+            return !code.empty() && code != AvatarConfig::defaultCharaCd &&
+                   code != CharaMst::COMMON_CHARA_CD && GetOriginalCharaCd(code) != CharaMst::COMMON_CHARA_CD;
         };
-        for (const std::string& code :
-             {_avatarDataManager.AvatarCharaCd, originalOf(_avatarDataManager.CharaCd), std::string("1")}) {
-            if (!code.empty() && code != defaultCharaCd && code != commonCharaCd &&
-                originalOf(code) != commonCharaCd)
-                return code;
-        }
-        return {};
+        std::string candidates[] = {_avatarDataManager.AvatarCharaCd,
+                                    GetOriginalCharaCd(_avatarDataManager.CharaCd), "1"};
+        return FirstOption(candidates, isSomebody).GetOrElse("");
     }
 
     Routine<> OnClickBuyButton() {

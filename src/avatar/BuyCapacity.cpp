@@ -1,5 +1,7 @@
 #include "avatar/BuyCapacity.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "avatar/rig/AvatarConfig.h"
@@ -9,6 +11,8 @@
 namespace rosarium::avatar {
 
 MasterSet CapacityMasters() { return Reward::Masters({RewardKind::Item}).Add<ShopItemMst>(); }
+
+std::string CapacityText(int64_t count, int64_t most) { return fmt::format("{} / {}", count, most); }
 
 Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
     auto found = FirstOption(Masters::All<ShopItemMst>(), [&](auto& row) { return row.item_cd == itemCd; });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "core/net/Masters.h"
@@ -9,6 +10,9 @@ namespace rosarium::avatar {
 
 // What the plan of a screen that sells room needs.
 MasterSet CapacityMasters();
+
+// "42 / 50"
+std::string CapacityText(int64_t count, int64_t most);
 
 // Sells more room in the closet (AvatarConfig::ClosetItemCd) or for outfits (CoordinateItemCd). True when
 // some was bought; the status has the new totals then. When the shop has no such item, nothing happens.

@@ -7,6 +7,7 @@
 #include "devtools/TutorialSampleScene.h"
 #include "engine/base/Log.h"
 #include "engine/input/Toggle.h"
+#include "engine/view/Label.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Screen.h"
 
@@ -21,9 +22,9 @@ class SceneController : public Screen {
   public:
     static void Describe(Description& d) {
         d.Field("modes", &SceneController::_modes)
-            .Has(MEMBERS(SceneController, _infoView, ActivateMode, Open, OpenTutorialSample, ExitDebugMode,
-                         RemoveTutorialFlg, SwitchDebugInfoView, ForceLocalPush, ClearMasterCache,
-                         BeaconCrashReportTest));
+            .Has(MEMBERS(SceneController, _infoView, _done, ActivateMode, Open, OpenTutorialSample,
+                         ExitDebugMode, RemoveTutorialFlg, SwitchDebugInfoView, ForceLocalPush,
+                         ClearMasterCache, BeaconCrashReportTest));
     }
 
   private:
@@ -39,7 +40,11 @@ class SceneController : public Screen {
     void OpenTutorialSample() { TutorialSampleScene::ChangeScene(); }
     void ExitDebugMode() { OpenScene("TitleScene"); }
 
-    void RemoveTutorialFlg() { UserConfig::TutorialFlags.Delete(); }
+    void RemoveTutorialFlg() {
+        UserConfig::TutorialFlags.Delete();
+        _done->SetText("この端末の既読を消しました。");
+    }
+
     void SwitchDebugInfoView(bool isOn) { DebugInfoViewOnKey.Set(isOn ? EnableDebugInfoView : 0); }
 
     void ForceLocalPush() {
@@ -48,17 +53,20 @@ class SceneController : public Screen {
             BindLocalNotification::StaminaMax, seconds, Localize("LOCAL_NOTIFICATION_AT_STAMINA_MAX_TITLE"),
             Localize("LOCAL_NOTIFICATION_AT_STAMINA_MAX_MESSAGE"));
         LOG_INFO("スタミナ全回復時間を{}秒後に設定しました", seconds);
+        _done->SetText("通知を登録しました。");
     }
 
     void ClearMasterCache() {
         ResponseCacheManager::DeleteCacheAll();
         LOG_INFO("Delete Master Data Cache");
+        _done->SetText("マスターを消しました。");
     }
 
     void BeaconCrashReportTest() { throw std::runtime_error("crash test"); }
 
     std::vector<Ref<Node>> _modes;
     Ref<Toggle> _infoView;
+    Ref<Label> _done;  // for the buttons that change nothing in sight
 };
 REGISTER_COMPONENT(SceneController);
 

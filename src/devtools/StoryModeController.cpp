@@ -20,6 +20,14 @@
 namespace rosarium::devtools {
 namespace {
 
+// A file that the server does not have is told by its name alone.
+std::string ErrorLineOf(std::string_view error) {
+    bool isMissingFile = error.starts_with("DirectoryBinder Error: 403") ||
+                         error.starts_with("DirectoryBinder Error: 404");
+    if (!isMissingFile) return std::string(error);
+    return fmt::format("{} は、存在しません。", error.substr(error.rfind('/') + 1));
+}
+
 // The newest error of the log, whichever thread has written it.
 class LastError {
   public:
@@ -33,7 +41,7 @@ class LastError {
     std::string _text;
     LogListener _listener{[this](LogLevel level, std::string_view, std::string_view text) {
         std::scoped_lock lock(_lock);
-        if (level == LogLevel::Error) _text = text;
+        if (level == LogLevel::Error) _text = ErrorLineOf(text);
     }};
 };
 
@@ -75,7 +83,7 @@ REGISTER_COMPONENT(StoryPlayerController);
 class StoryModeController : public Component {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(StoryModeController, _inputField, _sceneNumber, OnPlayStoryButton));
+        d.Has(MEMBERS(StoryModeController, _inputField, _sceneNumber, _noSuchTicket, OnPlayStoryButton));
     }
 
   private:
@@ -85,6 +93,7 @@ class StoryModeController : public Component {
         // Asked here first: the story itself would answer a wrong code with the way to the title.
         Replies ticket = co_await Send(Master("story/ticket", {{"ticket_cd", _inputField->Text()}}),
                                        Expect(Statuses::StoryTicketMstDataError));
+        _noSuchTicket->SetActive(!ticket);
         if (!ticket) co_return LOG_ERROR("there is no ticket '{}'", _inputField->Text());
 
         UIManager::Instance().InputNG();
@@ -115,6 +124,7 @@ class StoryModeController : public Component {
 
     Ref<TextField> _inputField;
     Ref<TextField> _sceneNumber;
+    Ref<Node> _noSuchTicket;
 };
 REGISTER_COMPONENT(StoryModeController);
 

@@ -4,14 +4,13 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
 #include "foundations/CsvTable.h"
+#include "foundations/ReplaceAll.h"
 #include "platform/Platform.h"
 
 namespace rosarium {
 namespace {
 
-void BreakLines(std::string& text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos;) text.replace(at++, 2, "\n");
-}
+void BreakLines(std::string& text) { text = ReplaceAll(std::move(text), "\\n", "\n"); }
 
 std::string ReadShippedTexts() {
     const Platform* platform = Game::Current().Find<Platform>();

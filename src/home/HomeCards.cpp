@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "core/net/Masters.h"
+#include "foundations/ReplaceAll.h"
 #include "foundations/UnixTime.h"
 
 namespace rosarium::home {
@@ -14,11 +15,7 @@ const char* SituationAt(int hour) {
     return hour < 16 ? "afternoon" : "evening";
 }
 
-std::string WithLineFeeds(std::string text) {
-    constexpr std::string_view tag = "<br/>";
-    for (size_t at; (at = text.find(tag)) != text.npos;) text.replace(at, tag.size(), "\n");
-    return text;
-}
+std::string WithLineFeeds(std::string text) { return ReplaceAll(std::move(text), "<br/>", "\n"); }
 
 }  // namespace
 

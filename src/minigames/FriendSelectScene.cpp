@@ -181,7 +181,7 @@ class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(FriendSelectListCell, _statusValue, _mainPartnerImage, _check, _checkButton, _cover,
-                      _coverText, Toggle));
+                      _reason, _coverText, Toggle));
     }
 
     void UpdateContent(const FriendSelectViewModel& row) override {
@@ -194,6 +194,7 @@ class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
         _checkButton->SetInteractable(!row.cover);
         _cover->SetActive(row.cover.NonEmpty());
         _coverText->SetText(row.cover.GetOrElse(""));
+        _reason->SetActive(!_coverText->Text().empty());
     }
 
   private:
@@ -204,7 +205,7 @@ class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
     std::string _shownCard;  // so that a tick does not load it again
     Ref<Label> _statusValue, _coverText;
     Ref<Thumbnail> _mainPartnerImage;
-    Ref<Node> _check, _cover;
+    Ref<Node> _check, _cover, _reason;
     Ref<Button> _checkButton;
 };
 REGISTER_COMPONENT(FriendSelectListCell);

@@ -18,6 +18,7 @@ struct MinigameContainer {
     Match match;
     Effect effect;
     Result result;
+    int64_t Timestamp = 0;
 };
 
 inline constexpr SceneRoute<Option<Match>> FriendSelectRoute{"EventScenarioEventMinigameFriendSelectScene"};

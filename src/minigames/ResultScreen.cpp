@@ -29,8 +29,8 @@ template <const MinigameRules& rules>
 class ResultScreen : public ShellOf<rules> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(ResultScreen, _resultBGImage, _title, _winner, _draw, _feverIcon, _collect, _speech,
-                      _resultMessageText, _crowns, _pointName, _beforeMinigamePointText,
+        d.Has(MEMBERS(ResultScreen, _resultBGImage, _outcome, _title, _winner, _draw, _feverIcon, _collect,
+                      _speech, _resultMessageText, _crowns, _pointName, _beforeMinigamePointText,
                       _afterMinigamePointText, _beforeGoldAmountText, _afterGoldAmountText, _minigameButton,
                       _bonusMinigameButton));
     }
@@ -62,15 +62,16 @@ class ResultScreen : public ShellOf<rules> {
         _feverIcon->SetActive(Shown().match.entrant.IsInFever);
         if (venue.isEvent) co_return;
 
-        co_await _collect->Show(UserStatus(replies), true);
+        // The fever that counts is the one in which she played.
+        co_await _collect->Show(UserStatus({}, replies["user/eventstatus"], Shown().Timestamp), true);
         if (!rules.isBonus) this->StartRoutine(CollectEventModelessLauncher::Launch(replies));
     }
 
     void ShowOutcome(const Result& result) {
-        _winner->SetActive(!rules.isBonus && !result.IsDraw);
+        _outcome->SetActive(!rules.isBonus);
+        _winner->SetActive(!result.IsDraw);
         _draw->SetActive(result.IsDraw);
         _title->SetScale(0);
-        _crowns->GetNode().SetActive(!rules.isBonus);
         _crowns->SetExcellentCount(result.ExcellentCount);
         _pointName->SetText(Localize(venue.pointName));
         ShowGain(result.Point, *_beforeMinigamePointText, *_afterMinigamePointText);
@@ -107,7 +108,7 @@ class ResultScreen : public ShellOf<rules> {
     }
 
     Ref<Picture> _resultBGImage;
-    Ref<Node> _title, _winner, _draw, _feverIcon, _speech;
+    Ref<Node> _outcome, _title, _winner, _draw, _feverIcon, _speech;
     Ref<CollectEventMainPartSceneComponent> _collect;
     Ref<ExcellentCountController> _crowns;
     Ref<Label> _resultMessageText, _pointName;

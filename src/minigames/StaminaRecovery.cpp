@@ -100,15 +100,17 @@ ConfirmStaminaRecoverModal::Content Wording(const StaminaOffer& offer, const Rew
 // What the player is told afterwards; none when nothing was recovered.
 using Recovered = Option<FinishDialog::Content>;
 
-Recovered RecoveredFrom(int64_t before, const UserStatus& status, std::string message) {
-    return FinishDialog::Content{.title = "MINIGAME_MODAL_RECOVER_TITLE",
-                                 .message = std::move(message),
-                                 .changes = {{"STAMINA_POINT", before, status.stamina_point}}};
+Recovered RecoveredAs(std::string message, ValueChange stamina) {
+    return FinishDialog::Content{
+        .title = "MINIGAME_MODAL_RECOVER_TITLE", .message = std::move(message), .changes = {stamina}};
 }
 
 // Stamina has grown by itself meanwhile, so what she had is reckoned back from the server's total.
 Recovered RecoveredBy(int64_t effect, const UserStatus& status) {
-    return RecoveredFrom(SafeSum(status.stamina_point, -effect), status, "MINIGAME_MODAL_RECOVER_DONE");
+    int64_t after = status.stamina_point;
+    return RecoveredAs(
+        "MINIGAME_MODAL_RECOVER_DONE",
+        {.title = "STAMINA_POINT", .before = SafeSum(after, -effect), .after = after, .tellsGain = true});
 }
 
 Routine<Recovered> ExecuteUseItem(ItemMst item, UserStatus& status, StatusHandlers errors) {
@@ -130,8 +132,8 @@ Routine<Recovered> PlayRewardAdsAndSave(RewardAdsGet video, UserStatus& status) 
     if (!earned) co_return Recovered();
     int64_t before = std::exchange(status.stamina_point, earned->stamina_p);
     int added = earned->add_stamina_p;
-    co_return RecoveredFrom(before, status,
-                            Localize("MINIGAME_MODAL_RECOVERED", added, added / staminaPerPlay));
+    co_return RecoveredAs(Localize("MINIGAME_MODAL_RECOVERED", added, added / staminaPerPlay),
+                          {"STAMINA_POINT", before, status.stamina_point});
 }
 
 Routine<Recovered> TakeOffer(StaminaOffer offer, UserStatus& status, StatusHandlers errors) {

@@ -74,6 +74,10 @@ void Platform::Deliver(double seconds) {
     sound->Advance(seconds);
 }
 
+void Platform::ReturnFreeMemory() {
+    returning = workers->Run([] { malloc_trim(0); }, {}, Priority::Low);
+}
+
 void Platform::Pause(bool paused) {
     sound->PauseAll(paused);
     if (paused) preferences->Save();

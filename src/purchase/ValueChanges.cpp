@@ -1,9 +1,19 @@
 #include "purchase/ValueChanges.h"
 
+#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
+#include "purchase/Price.h"
 #include "ui/dialogs/ValueChangeViewerManager.h"
 
 namespace rosarium {
+namespace {
+
+std::string AfterText(const ValueChange& change) {
+    if (!change.tellsGain) return Format("{0:#,0}", change.after);
+    return Format("{0:#,0}(+{1:#,0})", change.after, SafeSum(change.after, SafeProduct(change.before, -1)));
+}
+
+}  // namespace
 
 REGISTER_COMPONENT(ValueChanges);
 
@@ -14,7 +24,7 @@ void ValueChanges::Show(const std::vector<ValueChange>& changes) {
         auto& row = _row->Make<ValueChangeViewerManager>(GetNode());
         row.SetTitle(LanguageManager::Instance().LocalizeLayout(change.title));
         row.SetBeforeValueString(Format("{0:#,0}", change.before));
-        row.SetAfterValueString(Format("{0:#,0}", change.after));
+        row.SetAfterValueString(AfterText(change));
     }
 }
 

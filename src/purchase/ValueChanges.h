@@ -14,6 +14,7 @@ struct ValueChange {
     std::string title;  // a key or a text
     int64_t before = 0;
     int64_t after = 0;
+    bool tellsGain = false;  // "103(+100)"
 
     bool operator==(const ValueChange&) const = default;
 };

@@ -26,7 +26,7 @@ void OpenScene(SceneRoute<Argument> route, std::type_identity_t<Argument> argume
     OpenScene(route.name, std::move(argument));
 }
 
-// All scenes that the game knows; those that are not built yet show a page that says so.
+// All scenes that the game knows.
 bool IsKnownScene(const std::string& name);
 
 }  // namespace rosarium

@@ -93,6 +93,10 @@ RoutineHandle Screen::Reload() {
     return _reloading = StartRoutine(Rebuild());
 }
 
+void Screen::RunAlone(Routine<> routine) {
+    if (!_runningAlone.IsRunning()) _runningAlone = StartRoutine(std::move(routine));
+}
+
 Routine<> Screen::Rebuild() {
     InputPause pause;
     _plan = Plan();

@@ -21,6 +21,8 @@ class Screen : public Component {
     // Asks anew what the plan names and builds again, in the player's sight and with input off. It belongs to
     // the screen, so a row that it replaces may start it; wait for it or not.
     RoutineHandle Reload();
+    // For what a row begins, which may go meanwhile. While one of these runs, the others do nothing.
+    void RunAlone(Routine<> routine);
     // After something has stood in its place behind the curtain: bars as planned, curtain open, input on.
     Routine<> ComeBack();
     // For a title that follows from a reply: a key or a text.
@@ -65,6 +67,7 @@ class Screen : public Component {
     ScreenPlan _plan;
     std::optional<SceneArgument> _given;
     RoutineHandle _reloading;
+    RoutineHandle _runningAlone;
 };
 
 }  // namespace rosarium

@@ -9,6 +9,7 @@
 #include "engine/loop/Loop.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/assets/PackageFixture.h"
+#include "ui/actions/ActionRunner.h"
 
 using namespace rosarium;
 using testing::ElementsAre;
@@ -179,6 +180,27 @@ TEST_F(SoundServiceTest, CueSheetsComeAndGo) {
     EXPECT_TRUE(sound.IsPlaying(Se)) << "what sounds is played to its end";
 }
 
+TEST_F(SoundServiceTest, AVoiceThatAPageAsksForBeginsAndEndsWithoutAClick) {
+    auto peak = [&](double seconds) {
+        float most = 0;
+        for (float sample : platform.sound->Listen(seconds)) most = std::max(most, std::abs(sample));
+        return most;
+    };
+    ActionRunner::Parameter action("voice");
+    action.Param = Json::Parse(R"({"sheet": "TEST", "code": "1"})");
+    ActionRunner::Run(action, game.SceneRoot().AddChild().Add<Label>());
+    game.Frame(0);
+    float first = peak(0.003);
+    peak(0.02);
+    float full = peak(0.02);
+    EXPECT_LT(first, full / 2);
+
+    sound.Stop(Speech);
+    EXPECT_GT(peak(0.005), full / 4);
+    peak(0.02);
+    EXPECT_EQ(peak(0.02), 0);
+}
+
 TEST_F(SoundServiceTest, ANewLineEndsTheOneBefore) {
     Label& label = game.SceneRoot().AddChild().Add<Label>();
     auto say = [&](Option<Voice> line) { return label.StartRoutine(Speak(line, label)); };
@@ -209,7 +231,7 @@ TEST_F(PackageSoundTest, MusicOfAPackageBeginsWithTheNextScene) {
     ASSERT_TRUE(Load({PackageBGMBuildin, PackageSEBuildin}));
     EXPECT_TRUE(sound.IsSoundAvailable("BUILDIN_SE/2001")) << "nothing takes its place";
     EXPECT_FALSE(sound.IsSoundAvailable("BUILDIN_BGM/9999"));
-    journey.game.Keep<Scenes>().Load("ComingScene");
+    journey.game.Keep<Scenes>().Load("BlankScene");
     journey.Frame();
     sound.Play(Bgm, "BUILDIN_BGM/9999", false);
     journey.game.Keep<AppEvents>().onPause(true);

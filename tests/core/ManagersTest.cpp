@@ -162,6 +162,12 @@ TEST_F(ManagersTest, PromiseGiftsWhileThePlayerIsAway) {
     EXPECT_EQ(count("NotificationSetting 10 ") + count("NotificationSetting 12 "), 2);
     game.Keep<AppEvents>().onFocus(true);
     EXPECT_EQ(count("NotificationCancel"), 5);
+
+    TirelaAppManager::SetLoginPromotionParam(
+        Json::Parse(R"([{"order_no":-2147483648,"notice_time":60},{"order_no":2147483647,"notice_time":90}])"));
+    calls.clear();
+    game.Keep<AppEvents>().onPause(true);
+    EXPECT_EQ(count("NotificationSetting -"), 0) << "no number has run over";
 }
 
 TEST_F(ManagersTest, FreeMemoryAtMostOnceInAWhileAndReportErrors) {

@@ -57,12 +57,17 @@ TEST_F(Devtools, PlayATicketAndLeaveItInEachWay) {
     Type("_inputField", "no_such_ticket");
     Tap("再生");
     EXPECT_THAT(journey.TakeErrors(), testing::Contains(HasSubstr("no_such_ticket")));
+    EXPECT_TRUE(journey.Sees("このコードのチケットはありません"));
 
     Type("_inputField", "prologue_1");
     Type("_sceneNumber", "5");
     Tap("再生");
     EXPECT_TRUE(journey.Sees("prologue_1_005"));
     journey.Picture("debug-story");
+    LOG_ERROR("DirectoryBinder Error: 403: [url] not_packages/NotPackageTextureStoryBg/1/lost.jpg");
+    journey.Frame();
+    EXPECT_TRUE(journey.Find("lost.jpg は、存在しません。"));
+    journey.TakeErrors();
     Tap("終了");
 
     Type("_sceneNumber", "five");

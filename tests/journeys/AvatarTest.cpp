@@ -11,7 +11,7 @@
 #include "foundations/Crypt.h"
 #include "localgame/Visit.h"
 #include "localgame/Wardrobe.h"
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/Spending.h"
 
 namespace rosarium {
 namespace {
@@ -20,8 +20,8 @@ using localgame::OwnedAvatar;
 using localgame::Visit;
 
 // A journey whose taps wait for what they have begun.
-struct Dressing : Journey {
-    explicit Dressing(const std::string& scene, const JourneySetup& setup = {}) : Journey(setup) {
+struct Dressing : Customer {
+    explicit Dressing(const std::string& scene, const JourneySetup& setup = {}) : Customer(setup) {
         Open(scene);
     }
 
@@ -55,13 +55,6 @@ struct Dressing : Journey {
             .GetOrElse(OwnedAvatar());
     }
     localgame::Wardrobe Wardrobe() { return Server().GetPlayer().Part<localgame::Wardrobe>(); }
-    Json LastAsked(std::string_view action) {
-        Json last;
-        for (auto& request : Server().Requests()) {
-            if (request.what == action) last = Json::Parse(request.data);
-        }
-        return last;
-    }
 
     AvatarView& Room() { return *game.SceneRoot().GetBelow<AvatarView>(); }
     std::string Wears(std::string_view slot) {
@@ -153,7 +146,7 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
     again.Open("MyPageScene");
     EXPECT_EQ(again.RoomAsSeen(), room);
     again.Picture("avatar-home");
-    again.Open("ComingScene");
+    again.Open("BlankScene");
 
     // Other players get the picture that she has sent.
     auto& face =
@@ -169,7 +162,7 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
 }
 
 TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
-    Dressing she("ComingScene", RegularWho([](Visit& visit) {
+    Dressing she("BlankScene", RegularWho([](Visit& visit) {
                      localgame::SavedOutfit alone{77, "1000", {}};
                      for (OwnedAvatar item : visit.player.avatars) {
                          item.equip_flg = true;
@@ -363,6 +356,83 @@ TEST(AvatarJourney, AShopWithoutAClosetOnSaleSaysSoAndStaysUsable) {
     she.Taps({"閉じる", "m_dress_0004"});
     EXPECT_EQ(she.Wears("m_top"), "m_dress_0004");
 }
+
+TEST(AvatarJourney, AFailedPurchaseLeavesTheShopUsableAndAGoodOneReloadsItOnce) {
+    Dressing she("MyAvatarShopScene");
+    she.Server().Disturb("shop/buyitem", {.status = "1412", .times = 1});
+    she.Taps({"mav_05", "m_dress_0002", "_finishButton", "_pointButton", "_no", "close", "m_dress_0004"});
+    EXPECT_EQ(she.Wears("m_top"), "m_dress_0004");
+    EXPECT_EQ(she.Owned("m_dress_0002").user_item_id, 0);
+
+    for (const char* capacity : {"42 / 60", "42 / 70"}) {
+        she.Server().ForgetRequests();
+        she.Taps({"_capacity", "_yes", "_last"});
+        EXPECT_TRUE(she.Sees(capacity));
+        EXPECT_EQ(she.Server().Count("avatar/list"), 1);
+    }
+}
+
+TEST(AvatarJourney, ABoughtSlotTakesASeventhOutfitOntoASecondPage) {
+    Dressing she(
+        "AvatarLoadScene", RegularWho([](Visit& visit) {
+            visit.player.room_coordinate_max = 6;
+            for (int i = 0; i < 6; ++i)
+                visit.player.Part<localgame::Wardrobe>().outfits.push_back({visit.player.NewId(), "1"});
+        }));
+    EXPECT_FALSE(she.Works("_saveButton"));
+    she.Taps({"_capacity", "_yes", "_last", "_saveButton", "保存する", "OK", "right"});
+    EXPECT_TRUE(she.Sees("7 / 7") && she.Sees("2 / 2"));
+
+    int64_t seventh = she.Wardrobe().outfits.back().user_avatar_outfit_id;
+    she.Taps({"_captureImage", "削除する", "削除する", "OK"});
+    EXPECT_EQ(she.LastAsked("outfit/delete").GetAsLong("user_avatar_outfit_id", 0), seventh);
+    EXPECT_TRUE(she.Sees("1 / 1"));
+}
+
+TEST(AvatarJourney, SheStaysOnTheSecondPageWhileDressingAndLeavesItWithANewOrder) {
+    Dressing she("MyAvatarClothesScene", RegularWho([](Visit& visit) {
+                     for (int i = 0; i < 32; ++i) visit.Grant(localgame::Reward{"avatar", "m_hair_0004"});
+                 }));
+    she.Taps({"mav_04", "right", "m_hair_0002"});
+    EXPECT_EQ(she.Wears("m_hair_front"), "m_hair_0002");
+    EXPECT_TRUE(she.Sees("2 / 2"));
+    she.Taps({"_sortButton", "古い順", "_select"});
+    EXPECT_TRUE(she.Sees("1 / 2"));
+}
+
+Spending Bought(std::string name, std::string scene, std::vector<std::string> taps, std::string button,
+                std::string balance, JourneySetup setup = {}) {
+    return {.name = name,
+            .setup = setup,
+            .scene = scene,
+            .taps = taps,
+            .button = button,
+            .action = "shop/buyitem",
+            .balance = balance};
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Avatars, Spends,
+    testing::Values(Bought("DressForGems", "MyAvatarShopScene", {"mav_05", "m_dress_0002", "_finishButton"},
+                           "_pointButton", "gem"),
+                    Bought("CloakForGoldWithACloset", "PartnerAvatarShopScene",
+                           {"pav_05", "p_outer_0001", "_finishButton"}, "_goldButton", "gold",
+                           RegularWho(FillCloset)),
+                    Bought("ClosetInTheShop", "MyAvatarShopScene", {"_capacity"}, "_yes", "gem"),
+                    Bought("Closet", "AvatarClosetScene", {"_capacity"}, "_yes", "room_avatar_max"),
+                    Bought("OutfitSlot", "AvatarLoadScene", {"_capacity"}, "_yes", "room_coordinate_max"),
+                    Spending{.name = "Sale",
+                             .scene = "AvatarSellScene",
+                             .taps = {"m_neck_0001", "売却"},
+                             .button = "_yes",
+                             .action = "avatar/delete",
+                             .afterKill =
+                                 [](Customer& she) {
+                                     she.Open("AvatarSellScene");
+                                     EXPECT_FALSE(she.Find("m_neck_0001"));
+                                     EXPECT_TRUE(she.Sees("41 / 50"));
+                                 }}),
+    Spending::NameOf);
 
 }  // namespace
 }  // namespace rosarium

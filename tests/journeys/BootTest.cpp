@@ -8,6 +8,7 @@
 #include "core/store/UserConfig.h"
 #include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
+#include "ui/shell/LoadingDisplayControl.h"
 
 using namespace rosarium;
 
@@ -249,6 +250,36 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     guest.Frame();
     guest.Tap("決める");
     guest.WaitFor("「ヨリ」さん");
+}
+
+TEST(EntryTroubles, TheTitlesButtonsRestForTwoSeconds) {
+    Guest guest;
+    guest.AgreeToTerms();
+    guest.WaitFor("データ再取得");
+    guest.Tap("データ再取得");
+    guest.Wait(0.7);
+    guest.Tap("いいえ");
+    for (bool asksAgain : {false, true}) {  // after 1.6 and 2.5 seconds
+        guest.Wait(0.8);
+        guest.Tap("データ再取得");
+        EXPECT_EQ(guest.Sees("いいえ"), asksAgain);
+    }
+}
+
+TEST(EntryTroubles, NextClosesTheCurtainBeforeItWaitsForHerStatus) {
+    Journey guest(JourneySetup{});
+    guest.Server().Disturb("user/statusmin", {.delay = std::chrono::seconds(3)});
+    guest.isBusy = [] {  // the game goes on while the answer is on its way
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        return false;
+    };
+    ASSERT_TRUE(guest.Open("DownLoadingScene"));
+
+    // Not by a finger: the connecting sign takes all taps meanwhile.
+    guest.game.SceneRoot().Find("_nextButton")->Get<Button>()->onClick();
+    guest.Wait(0.5);
+    bool isOpen = guest.game.LastingRoot().GetBelow<LoadingDisplayControl>()->IsOpen();
+    EXPECT_FALSE(isOpen && guest.Scene() == "DownLoadingScene");
 }
 
 TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {

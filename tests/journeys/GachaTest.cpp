@@ -10,6 +10,7 @@
 #include "localgame/Visit.h"
 #include "tests/journeys/GachaDraws.h"
 #include "tests/journeys/Journey.h"
+#include "tests/journeys/Spending.h"
 #include "ui/views/Tabs.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -53,6 +54,25 @@ struct GachaPlayer : Journey {
     int Tab() { return game.SceneRoot().GetBelow<Tabs>()->ActiveTabIndex(); }
     localgame::Player Her() { return Server().GetPlayer(); }
 };
+
+void GiveOnlyGems(localgame::Server& server) {
+    server.Change([](localgame::Visit& visit) {
+        visit.player.items.clear();
+        visit.player.wallet = {.point_free = 2345};
+    });
+}
+
+INSTANTIATE_TEST_SUITE_P(Gacha, Spends,
+                         testing::Values(Spending{
+                             .name = "TenForGems",
+                             .setup = {.prepare = GiveOnlyGems},
+                             .scene = "GachaScene",
+                             .argument = [] { return rosarium::ScreenPlace{NonSelectTabIndex, "moon_rose"}; },
+                             .taps = {"_playTenButton"},
+                             .button = "_yes",
+                             .action = "gacha/exec",
+                             .balance = "gem"}),
+                         Spending::NameOf);
 
 TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     GachaPlayer player;

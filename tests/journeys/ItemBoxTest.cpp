@@ -102,9 +102,7 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
         her.OpenBox();
         her.Use(name);
         her.Settle();
-        bool isToCome = her.Scene() == "ComingScene";
-        EXPECT_EQ(isToCome ? AppSceneManager::Instance().GetLastSceneHistory()->sceneName : her.Scene(),
-                  scene);
+        EXPECT_EQ(her.Scene(), scene);
     }
     EXPECT_TRUE(her.Sees("宝物庫の引換所"));
     EXPECT_EQ(her.Server().Count("item/use"), 0);

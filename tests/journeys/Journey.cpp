@@ -6,6 +6,7 @@
 #include "core/TirelaAppManager.h"
 #include "engine/layout/Scenes.h"
 #include "entry/DirectStart.h"
+#include "harness/BlankScene.h"
 #include "platform/web/WebView.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/LoadingDisplayControl.h"
@@ -18,8 +19,8 @@ Journey::Journey(Vector2 screen, const std::filesystem::path& folder) : Play(scr
 
 Journey::Journey(const JourneySetup& setup) : Play(setup.shape) {
     Boot(setup);
-    game.Keep<rosarium::DirectStart>().scene = "ComingScene";
-    if (ReachScene("ComingScene")) Settle();
+    game.Keep<rosarium::DirectStart>().scene = "BlankScene";
+    if (ReachScene("BlankScene")) Settle();
     _server->ForgetRequests();
 }
 
@@ -42,7 +43,8 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->crashes = _phone;
     _platform->attribution = _phone;
     _platform->native = _phone;
-    isBusy = [this] { return _platform->IsBusy() || IsPageLoading(); };
+    _platform->http = _line;
+    isBusy = [this] { return _line->IsCarrying() || _platform->workers->IsBusy() || IsPageLoading(); };
     rosarium::StartClient(
         game, _platform,
         {_server->Url(),
@@ -53,6 +55,7 @@ void Journey::Boot(const JourneySetup& setup) {
           .SuggestionURL = _server->Url("web/survey/?platform=gl&friend_search_code={0}"),
           .ContactusMinorityURL = _server->Url("web/contact_guardians/"),
           .PushServiceUrl = _server->Url("push/")}});
+    AddBlankScene(game);
 }
 
 bool Journey::IsPageLoading() {
@@ -68,8 +71,8 @@ bool Journey::IsPageLoading() {
 
 void Journey::Idle() {
     Until([] { return rosarium::TirelaAppManager::Isinitialized(); });
-    game.Keep<Scenes>().Load("ComingScene");
-    ReachScene("ComingScene");
+    game.Keep<Scenes>().Load("BlankScene");
+    ReachScene("BlankScene");
 }
 
 const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }

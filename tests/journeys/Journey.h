@@ -9,6 +9,7 @@
 #include "localgame/Server.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/Play.h"
+#include "tests/journeys/Line.h"
 
 // Who plays a journey, and on what.
 struct JourneySetup {
@@ -40,6 +41,7 @@ class Journey : public Play {
     }
 
     localgame::Server& Server() { return *_server; }
+    ::Line& Line() { return *_line; }
     engine::ScriptedPhone& Phone() { return *_phone; }
     // Past the start, on a page where nothing happens by itself: for tests of what is there on every screen.
     void Idle();
@@ -60,4 +62,5 @@ class Journey : public Play {
     std::shared_ptr<engine::ScriptedPhone> _phone = std::make_shared<engine::ScriptedPhone>();
     std::shared_ptr<engine::Platform> _platform =
         engine::Platform::Desktop({.app = "rosarium", .silent = true});
+    std::shared_ptr<::Line> _line = std::make_shared<::Line>(_platform->http);
 };

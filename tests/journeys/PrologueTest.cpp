@@ -83,7 +83,6 @@ struct Reader : Journey {
         Tap("決める");
         Wait(1);
     }
-    // The way on is not built yet; who leaves the prologue is on it.
     bool MayChoosePartner() {
         return AppSceneManager::Instance().GetSceneHistory("ChangePartnerScene") != nullptr;
     }

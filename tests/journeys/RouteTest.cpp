@@ -214,6 +214,23 @@ TEST(Route, GoesOnAtTheSceneWhereTheGameWasKilled) {
     EXPECT_TRUE(reader.Sees("ジェムで読む"));
 }
 
+TEST(Route, TheNextTicketDoesNotInheritAnAnswer) {
+    RouteReader reader([](Visit& visit) {
+        RouteReader::PlaceAt(visit, "sorei_1_2");
+        ProgressWith(visit, "1").selection_id = 1;  // of the ticket before
+    });
+    auto firstOfTwo = Json::Parse(R"({"ticket_order_no": 1, "last_ticket_order_no": 2})");
+    reader.Open("StoryScene",
+                TicketCompleteParam{.CharaCode = "1", .Result = CompleteTicketResult::Create(firstOfTwo)});
+    reader.LeaveCompletion("つづきを読む");
+    reader.Tap("読む");
+    reader.AwaitStory();
+
+    const MainSceneData reading = reader.Shown<ReadingModes>()->Reading();
+    EXPECT_EQ(reading.TicketCode, "sorei_1_2");
+    EXPECT_FALSE(reading.SelectionId.NonEmpty());
+}
+
 TEST(Route, AnAnswerThatFailsIsNotSentAgain) {
     RouteReader reader;
     reader.Server().Disturb("story/answerscene", {.status = "0101"});
@@ -289,6 +306,7 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
     reader.Wait(1);
     EXPECT_FALSE(reader.Shown<StoryPlayer>());
     reader.Press("彼目線");
+    EXPECT_EQ(TextOf(reader, "_keyQt"), "0");
     reader.Read("読む");
     EXPECT_EQ(reader.Server().Count("story/unlockspecial"), 1);
     EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), 99);
@@ -411,8 +429,14 @@ TEST(Route, ACompletionShowsCountBonusesAndNeedsItsStory) {
 TEST(Route, LooksRightInEveryShape) {
     for (auto [shape, name] :
          {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
-        RouteReader reader({}, {.shape = shape});
+        RouteReader reader([](Visit& visit) { SpendAll(visit, {"ticket"}); }, {.shape = shape});
         reader.Picture(std::string("reading-chapters-") + name);
+        reader.PressChapter("sorei_3");  // the fullest of the dialogs
+        reader.Picture(std::string("reading-price-") + name);
+        reader.Press("_moreButton");
+        reader.Picture(std::string("reading-more-love-") + name);
+        reader.Press("もどる");
+        reader.Press("やめる");
         reader.Press("_letterButton");
         EXPECT_TRUE(reader.Sees("毛布について"));
         EXPECT_EQ(reader.Server().Count("letter/read"), 1);

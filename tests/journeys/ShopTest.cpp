@@ -9,6 +9,7 @@
 #include "purchase/sales/SaleOffer.h"
 #include "story/player/StoryPlayer.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 
@@ -53,6 +54,15 @@ TEST(Shops, LookRightInEveryShape) {
         shopper.Picture(std::string("shop-Scenariosale") + name);
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Shop, Spends,
+                         testing::Values(Spending{.name = "ItemForGems",
+                                                  .scene = "ItemShopScene",
+                                                  .way = [](Customer& she) { she.PressRowOf("物語チケット"); },
+                                                  .button = "_yes",
+                                                  .action = "shop/buyitem",
+                                                  .balance = "gem"}),
+                         Spending::NameOf);
 
 // --- the menu ---
 

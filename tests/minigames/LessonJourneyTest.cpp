@@ -1,16 +1,18 @@
 #include <gtest/gtest.h>
 
+#include <map>
 #include <set>
 
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "assets/sound/Voice.h"
 #include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
+#include "foundations/Format.h"
 #include "foundations/Random.h"
 #include "localgame/Friends.h"
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
-#include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "tests/minigames/EarnDates.h"
 #include "ui/OpenScene.h"
 
@@ -22,17 +24,19 @@ using localgame::Visit;
 
 constexpr auto helperScene = "EventScenarioEventMinigameFriendSelectScene";
 
+void EnterLesson(Customer& she, const Venue& venue) {
+    she.Open(venue.lessonScene);
+    she.Wait(0.5);
+    if (she.Find("閉じる")) she.Press("閉じる");  // the event's guide
+}
+
 struct Pupil : Customer {
     explicit Pupil(const JourneySetup& setup = {}) : Customer(setup) { Random().seed(7); }
 
     bool Arrive(const std::string& scene) { return ReachScene(scene) && Settle(); }
     int64_t Stamina() { return Player().stamina.value; }
 
-    void Enter(const Venue& venue) {
-        Open(venue.lessonScene);
-        Wait(0.5);
-        if (Find("閉じる")) Press("閉じる");  // the event's guide
-    }
+    void Enter(const Venue& venue) { EnterLesson(*this, venue); }
 
     // Taps in every frame, from the button that plays until the result.
     void Hammer(std::string_view button, const MinigameRules& rules) {
@@ -86,8 +90,9 @@ struct Pupil : Customer {
     void Recover(const char* picture) {
         Press("_lessonButton");
         Picture(picture);
+        int64_t before = Stamina();
         Press("_accept");
-        EXPECT_TRUE(Sees("スタミナが回復しました。"));
+        EXPECT_TRUE(Sees(Format("{0}(+{1})", Stamina(), Stamina() - before)));
         Press("_last");
         EXPECT_TRUE(Sees(std::to_string(Stamina()) + "/100"));
     }
@@ -359,6 +364,89 @@ TEST(LessonJourney, TheMissionButtonShowsOnceItsPointsAreEarned) {
         EXPECT_EQ(her.Find("_missionButton") != nullptr, points == 400);
     }
 }
+
+TEST(LessonJourney, GainCardsAreMarkedAndBringMore) {
+    Pupil her;
+    her.Server().Change([](Visit& visit) { visit.player.deck = {"yorin_2", "eito_3"}; });
+    auto isMarked = [&](const char* place) { return her.Find("_playerPanel")->Find(place)->IsActive(); };
+
+    her.Enter(MainVenue);
+    EXPECT_TRUE(isMarked("_mainGain") && !isMarked("_subGain"));
+    EXPECT_TRUE(her.Sees("特効カードで、月光蝶が3匹もらえます。"));
+    int64_t butterflies = her.Player().items["nml_016_001"];
+    her.Hammer("_lessonButton", Lesson);
+    EXPECT_EQ(her.Player().items["nml_016_001"], butterflies + 3);
+
+    her.Enter(EventVenue);
+    her.Picture("event-lesson-gain");
+    EXPECT_TRUE(!isMarked("_mainGain") && isMarked("_subGain"));
+    EXPECT_TRUE(her.Sees("特効カードで、ときめき50%アップ中。"));
+    her.Tap("_lessonButton");
+    ASSERT_TRUE(her.Arrive(helperScene));
+    her.Hammer("_singleBattleButton", EventLesson);
+    her.Open(EventVenue.historyScene);
+    int64_t points = her.Player().Part<localgame::Lessons>().histories["star_soiree"].at(0).add_points;
+    EXPECT_TRUE(her.Sees(Format("うちフレンド +0　特効 +{0}", points / 3)));
+}
+
+// --- what is spent ---
+
+JourneySetup WithStamina(int64_t stamina, std::map<std::string, int64_t> items = {}) {
+    return {.prepare = [=](localgame::Server& server) {
+        server.Change([&](Visit& visit) {
+            visit.player.stamina.value = stamina;
+            visit.player.excellent_count = 0;
+            visit.player.items = items;
+        });
+    }};
+}
+
+Spending AtTheTop(std::string name, const Venue& venue, JourneySetup setup, std::vector<std::string> taps,
+                  std::string button, std::string action) {
+    auto enter = [&venue](Customer& she) { EnterLesson(she, venue); };
+    auto seesHerStamina = [enter](Customer& she) {
+        enter(she);
+        EXPECT_TRUE(she.Sees(Format("{0}/100", she.Player().stamina.value)));
+        EXPECT_EQ(she.Server().Count("minigame/exec") + she.Server().Count("event/minigame/exec"), 0);
+    };
+    return {.name = name,
+            .setup = setup,
+            .way = enter,
+            .taps = taps,
+            .button = button,
+            .action = action,
+            .afterKill = seesHerStamina};
+}
+
+Spending Date(std::string name, const MinigameRules& rules) {
+    auto hasNoDateLeft = [&rules](Customer& she) {
+        OpenScene(rules.venue.bonusScene);
+        EXPECT_TRUE(she.ReachScene(rules.venue.lessonScene));
+    };
+    return {.name = name,
+            .setup = {.prepare = EarnDates},
+            .scene = rules.venue.bonusScene,
+            .button = "_playButton",
+            .action = rules.execAction,
+            .afterKill = hasNoDateLeft};
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Lessons, Spends,
+    testing::Values(AtTheTop("Lesson", MainVenue, WithStamina(65), {}, "_lessonButton", Lesson.execAction),
+                    AtTheTop("Summary", MainVenue, WithStamina(65), {}, "_summaryButton", Lesson.execAction),
+                    AtTheTop("EventLesson", EventVenue, WithStamina(65), {"_lessonButton"},
+                             "_singleBattleButton", EventLesson.execAction),
+                    AtTheTop("EventSummary", EventVenue, WithStamina(65), {"_lessonButton"},
+                             "_multipleBattleButton", EventLesson.execAction),
+                    AtTheTop("WithAFriend", EventVenue, WithStamina(65), {"_lessonButton", "_checkButton"},
+                             "_takeFriendBattleButton", EventLesson.execAction),
+                    AtTheTop("StaminaByItem", MainVenue, WithStamina(3, {{"nml_002_001", 2}}),
+                             {"_lessonButton"}, "_accept", "item/use"),
+                    AtTheTop("StaminaForGems", EventVenue, WithStamina(3), {"_lessonButton"}, "_accept",
+                             "shop/buyitem"),
+                    Date("Date", Bonus), Date("EventDate", EventBonus)),
+    Spending::NameOf);
 
 }  // namespace
 }  // namespace rosarium::minigames

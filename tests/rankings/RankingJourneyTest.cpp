@@ -7,6 +7,7 @@
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "core/IUIManager.h"
+#include "localgame/Calendar.h"
 #include "localgame/Events.h"
 #include "minigames/MinigameRules.h"
 #include "story/player/StoryPlayer.h"
@@ -118,6 +119,24 @@ TEST(Rankings, TheMonthHasPagesBordersBonusesAndAPictureToShare) {
     EXPECT_EQ(her.Scene(), "MyProfileScene");
     her.GoBack();
     EXPECT_TRUE(her.Sees("シェア")) << "back on last month's tab";
+}
+
+TEST(Rankings, ANewMonthBeginsAtNothingAndPaysTheLastOnesRewardOnce) {
+    Contender her;
+    her.Open("MonthlyRankingScene");
+    ASSERT_EQ(her.TextOf("_point"), "3,860 pt");
+    size_t presents = her.Player().presents.size();
+
+    int64_t now = her.Server().Now();
+    while (localgame::MonthNumber(her.Server().Now()) == localgame::MonthNumber(now))
+        her.Server().PassTime(std::chrono::days(1));
+    for (int visit = 0; visit < 2; ++visit) {
+        her.Open("MonthlyRankingScene");
+        EXPECT_EQ(her.TextOf("_point"), "0 pt");
+        EXPECT_EQ(her.TextOf("_thisRank"), "圏外");
+        EXPECT_NE(her.TextOf("_lastRank"), "圏外");
+        EXPECT_EQ(her.Player().presents.size(), presents + 1);
+    }
 }
 
 TEST(Rankings, WhileTalliedTheyShowNoRanks) {

@@ -103,7 +103,7 @@ TEST_F(NoticeTest, EachSaysWhatHappenedAndLeadsToTheTitle) {
         EXPECT_EQ(taken->manifest, way.manifest);
         EXPECT_EQ(taken->history, way.history);
         EXPECT_FALSE(isInputOn);
-        GoTo("ComingScene");
+        GoTo("BlankScene");
         journey.Wait(1);
     }
     EXPECT_THAT(journey.Phone().calls, testing::Contains("Open https://store/"));
@@ -137,7 +137,7 @@ TEST_F(NoticeTest, TriesAgainAsSoonAsItIsAsked) {
 TEST_F(NoticeTest, NothingIsSentForAScreenThatIsGone) {
     AskOverABadLine("user/badge");
     SeeRetry();
-    GoTo("ComingScene");
+    GoTo("BlankScene");
     journey.Server().ForgetRequests();
     journey.Tap("もう一度");
     journey.Wait(1);

@@ -164,12 +164,12 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
 }
 
 TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
-    rehearsal.open = [] { OpenScene("ComingScene"); };
+    rehearsal.open = [] { OpenScene("BlankScene"); };
     bool isSeen = false;
     journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
                                                              [&](auto&) { isSeen = IsCurtainOpen(); });
     Open();
-    journey.ReachScene("ComingScene");
+    journey.ReachScene("BlankScene");
     EXPECT_FALSE(isSeen) << "the change was to be seen";
     OpensCurtain();
 }
@@ -197,7 +197,7 @@ TEST_F(ScreenTest, OpensWhateverTheMastersSay) {
 TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
     auto leave = []() -> Routine<> {
         co_await Seconds(0.2f);
-        OpenScene("ComingScene");
+        OpenScene("BlankScene");
     };
     for (auto step : {&Rehearsal::prepare, &Rehearsal::buildOn}) {
         rehearsal = {};
@@ -275,8 +275,8 @@ TEST_F(ScreenTest, ItsDefaultArgumentIsThereAgainOnTheWayBack) {
     scenes.LoadScene("ShopRehearsalScene", true);
     journey.Until([&] { return rehearsal.opened; });
     rehearsal.place->tab = 2;
-    scenes.LoadScene("ComingScene", true);
-    journey.ReachScene("ComingScene");
+    scenes.LoadScene("BlankScene", true);
+    journey.ReachScene("BlankScene");
     rehearsal = {};
     scenes.LoadPreviousScene();
     journey.Until([&] { return rehearsal.opened; });

@@ -83,7 +83,7 @@ TEST(Shell, BackDoesOnceWhatTheScreenWants) {
     journey.Tap("_backButton");
     journey.Wait(1);
     EXPECT_EQ(times, 1);
-    EXPECT_EQ(journey.Scene(), "ComingScene");
+    EXPECT_EQ(journey.Scene(), "BlankScene");
     journey.Tap("_backButton");
     journey.ReachScene("TitleScene");
     EXPECT_EQ(times, 1);

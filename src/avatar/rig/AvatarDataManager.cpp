@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "avatar/rig/AvatarConfig.h"
-#include "core/net/Masters.h"
 #include "records/CharaMst.h"
 
 namespace rosarium {
@@ -33,11 +32,9 @@ std::string AvatarDataManager::SpeakingCharaCd() const {
 }
 
 std::string AvatarDataManager::CheckAvatarCharaCd(std::string_view charaCd) {
-    auto originalOf = [](std::string_view code) {
-        return Masters::Find<CharaMst>(code).Map(&CharaMst::original_chara_cd).GetOrElse("0");
-    };
-    std::string original = originalOf(charaCd);
-    return original == commonCharaCd ? originalOf("1") : original;
+    using CharaMstExtension::GetOriginalCharaCd;
+    std::string original = GetOriginalCharaCd(charaCd);
+    return original == CharaMst::COMMON_CHARA_CD ? GetOriginalCharaCd("1") : original;
 }
 
 void AvatarDataManager::resetTempAvatarList() {

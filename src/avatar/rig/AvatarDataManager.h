@@ -11,9 +11,8 @@ namespace rosarium {
 
 // A player's avatar items, as one screen has them. Changes stay here until the screen saves them.
 //
-//     AvatarDataManager mine(replies);                                  // AvatarApiLoadService.h tells what
-//     to ask AvatarDataManager hers(list["have_avatar_list"], list.GetAsString("selected_chara"));   //
-//     another player's
+//     AvatarDataManager mine(replies);  // AvatarApiLoadService.h tells what to ask
+//     AvatarDataManager anothers(list["have_avatar_list"], list.GetAsString("selected_chara"));
 class AvatarDataManager {
   public:
     AvatarDataManager() = default;

@@ -1,17 +1,14 @@
 #include "avatar/rig/BuyAvatar.h"
 
-#include <fmt/format.h>
-
 #include "assets/packages/Packages.h"
 #include "avatar/rig/AvatarVoiceConfig.h"
 #include "avatar/rig/BuyAvatarDialogController.h"
 #include "avatar/rig/BuyResultDialogController.h"
+#include "avatar/rig/DialogLackOfPropertyController.h"
 #include "engine/base/Log.h"
-#include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
-#include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
 namespace {
@@ -47,22 +44,10 @@ Order OrderOf(const BuyAvatarInfo& info, PaymentMethod method) {
 
 // True when the player has set out to get what she lacks.
 Routine<bool> TellLackOfProperty(Purchase purchase) {
-    struct Words {
-        const char *title, *required, *own, *message, *button, *amount, *scene;
-    };
-    constexpr Words ofPoints{"LACK_OF_POINT_TITLE", "REQUIRED_POINT_LABEL", "OWN_POINT_LABEL",
-                             "CONFIRM_BUY_GEM",     "GOTO_GEM_SHOP",        "NUM_MAGICKSTONE_WITH_UNIT",
-                             "GemShopScene"};
-    constexpr Words ofGold{"LACK_OF_GOLD_TITLE", "REQUIRED_GOLD_LABEL", "OWN_GOLD_LABEL",  "CONFIRM_BUY_GOLD",
-                           "GOTO_MINIGAME",      "NUM_GOLD_WITH_UNIT",  "MinigameTopScene"};
-    Words words = purchase.end == Purchase::End::ShortOfGold ? ofGold : ofPoints;
-    std::string message =
-        fmt::format("{}　{}\n{}　{}\n\n{}", Localize(words.required), Localize(words.amount, purchase.price),
-                    Localize(words.own), Localize(words.amount, purchase.balance), Localize(words.message));
-    int answer = co_await Ask<ConfirmDialog>(
-        {.title = words.title, .message = message, .yes = words.button, .no = "AVATAR_BACK"});
-    if (answer == ConfirmDialog::Yes) OpenScene(words.scene);
-    co_return answer == ConfirmDialog::Yes;
+    int answer = co_await Ask<DialogLackOfPropertyController>(purchase);
+    if (answer != DialogLackOfPropertyController::GetMore) co_return false;
+    OpenScene(purchase.end == Purchase::End::ShortOfGold ? "MinigameTopScene" : "GemShopScene");
+    co_return true;
 }
 
 std::vector<ValueChange> ChangesOf(const BuyAvatarInfo& info, const UserStatus& after, PaymentMethod method) {

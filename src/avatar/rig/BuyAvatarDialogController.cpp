@@ -1,6 +1,7 @@
 #include "avatar/rig/BuyAvatarDialogController.h"
 
 #include "foundations/LanguageManager.h"
+#include "ui/services/ExpireDateThumbnail.h"
 
 namespace rosarium {
 
@@ -29,6 +30,7 @@ void BuyAvatarDialogController::Fill(const Content& content) {
 
 void BuyAvatarDialogController::ShowAvatar(const AvatarMst& avatar, int userAvatarCount) {
     _thumbnail->Show({RewardKind::Avatar, avatar.avatar_item_cd});
+    StartRoutine(ExpireDateThumbnailFactory::Compose(avatar.item_cd, _thumbnail->GetNode()));
     _avatarName->SetText(avatar.item_name);
     _rarity->SetText(Localize("AVATAR_RARITY_AND_CHARM", Localize("RARITY_VALUE_WITH_UNIT", avatar.rarity),
                               avatar.charm_value));

@@ -62,8 +62,7 @@ struct UserAvatarItem {
     bool Fits(std::string_view charaCd) const {
         return Master().chara_cd.empty() || Master().chara_cd == charaCd;
     }
-    // Whether it takes a place in the room when it is equipped: the two bodies, and all things but
-    // backgrounds.
+    // Once equipped it has a place in the room: the two bodies, and all things but backgrounds.
     bool IsPlaceable() const;
 
     // The layers in the order of the frame list; none when that is no frame list.

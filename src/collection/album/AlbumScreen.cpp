@@ -15,10 +15,6 @@ REGISTER_COMPONENT(AlbumShelf);
 
 void AlbumScreen::Describe(Description& d) { d.Has(MEMBERS(AlbumScreen, _chara)); }
 
-void AlbumScreen::RunAlone(Routine<> routine) {
-    if (!_underWay.IsRunning()) _underWay = StartRoutine(std::move(routine));
-}
-
 ScreenPlan AlbumScreen::AlbumPlan(const char* title, Back back) {
     return ScreenPlan()
         .Packages(PackageTextureChara)

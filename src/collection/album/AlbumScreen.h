@@ -21,9 +21,6 @@ class AlbumScreen : public Screen {
   public:
     static void Describe(Description& d);
 
-    // For what a cell begins, which may go meanwhile. While one runs, the others do nothing.
-    void RunAlone(Routine<> routine);
-
   protected:
     explicit AlbumScreen(CharaRule rule) : _rule(rule) {}
 
@@ -52,7 +49,6 @@ class AlbumScreen : public Screen {
 
   private:
     CharaRule _rule;
-    RoutineHandle _underWay;
 };
 
 inline bool IsPublished(int64_t now, int64_t start, int64_t end) {

@@ -15,8 +15,7 @@ class StrategyStoryPlaySceneController : public Component {
 
     Routine<> Run() {
         ReadingModes& modes = ReadingModes::Around(*this);
-        auto given = modes.ModeArgument().As<MainSceneData>();
-        const MainSceneData ticket = given ? *given : MainSceneData();
+        const MainSceneData ticket = modes.Reading();
         if (co_await PlayStory(GetNode(), {.TicketCode = ticket.TicketCode}) == StoryEnd::Left)
             co_return OpenScene("MyPageScene");
 
@@ -27,20 +26,8 @@ class StrategyStoryPlaySceneController : public Component {
         } else if (result->Missions.empty()) {
             modes.Complete(StorySceneId::CompleteTicket, ticket, *result);
         } else {
-            GotoMission(ticket, *result);
+            OpenScene(MissionRoute, MissionSceneParam::After(ticket, *result));
         }
-    }
-
-    static void GotoMission(const MainSceneData& ticket, const CompleteTicketResult& result) {
-        OpenScene(MissionRoute, {.CharaCode = ticket.CharaCode,
-                                 .ChapterCode = ticket.ChapterCode,
-                                 .TicketCode = ticket.TicketCode,
-                                 .Route = ticket.Route,
-                                 .MissionCode = result.Missions.front(),
-                                 .TicketNo = result.TicketOrderNo,
-                                 .LovePointA = result.Love.A,
-                                 .LovePointB = result.Love.B,
-                                 .CompleteTicket = result});
     }
 };
 REGISTER_COMPONENT(StrategyStoryPlaySceneController);

@@ -15,6 +15,8 @@ enum class TextureWrap : uint8_t { Clamp, Repeat };
 struct TextureOptions {
     TextureFilter filter = TextureFilter::Linear;
     TextureWrap wrap = TextureWrap::Clamp;
+    // Gives its place on the card to others when it has not been seen for a while. Needs a source.
+    bool isPassing = false;
 };
 
 struct TextureBin;
@@ -29,7 +31,8 @@ class Texture {
 
     // Without a source the texture keeps its pixels in main memory.
     static std::shared_ptr<Texture> Create(Pixels pixels, TextureOptions options = {}, Source source = {});
-    // From a PNG or JPEG file, which has to stay. None, with a log line, when it cannot be read.
+    // From a PNG or JPEG file, which has to stay: it is decoded when it is drawn. None, with a log line, when
+    // it is no picture.
     static std::shared_ptr<Texture> Load(const std::filesystem::path& file, TextureOptions options = {});
     // Something to draw into. Transparent at first, and again after a lost context.
     static std::shared_ptr<Texture> Target(int width, int height, TextureOptions options = {});
@@ -62,6 +65,8 @@ class Texture {
     void Bind(const std::shared_ptr<TextureBin>& bin);
     // The same, as the place where drawing goes.
     void BindAsTarget(const std::shared_ptr<TextureBin>& bin);
+    // Frees the card's copy.
+    void LeaveCard();
     void Upload();
     void UploadChange();
 
@@ -72,6 +77,7 @@ class Texture {
     Pixels _pixels;
     Source _source;
     uint64_t _contents = 0;
+    uint64_t _seen = 0;  // of a passing one: the renderer's last frame that showed it
     // The part of _pixels that the card has not seen: left, top, right, bottom.
     int _changed[4] = {};
 

@@ -26,12 +26,11 @@ Scenes::Scenes() {
 bool Scenes::Has(const std::string& name) const { return Game::Current().Keep<Layouts>().Has(name); }
 
 bool Scenes::Load(const std::string& name) {
-    std::string shown = Has(name) || !substitute ? name : substitute(name);
-    if (!Has(shown)) {
+    if (!Has(name)) {
         LOG_ERROR("there is no scene {}", name);
         return false;
     }
-    _next = std::move(shown);
+    _next = name;
     return true;
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-#include <map>
 #include <string>
 
 #include "engine/layout/Template.h"
@@ -15,8 +13,6 @@ class Scenes {
     Scenes();
 
     bool Has(const std::string& name) const;
-    // What is shown in place of a scene that is known but has no layout yet; empty for one that is not known.
-    std::function<std::string(const std::string& name)> substitute;
     // False, and nothing changes, when there is no such scene.
     bool Load(const std::string& name);
     const std::string& Active() const { return _active; }

@@ -217,7 +217,7 @@ void Stage::Draw(Camera& camera) {
 void Stage::DrawFrame() {
     FitCanvases();
     Game::Current().ArrangeNow();
-    if (!Game::Current().TakeChanged() || !_renderer) return;
+    if (std::exchange(_isPutOff, false) || !Game::Current().TakeChanged() || !_renderer) return;
     _renderer->BeginFrame();
     Game::Current().Keep<Texts>().painter.BeginFrame();
     // Where nothing looks different, the window may have lost its picture.

@@ -45,6 +45,8 @@ class Stage {
     void Draw(Camera& camera);
     // Only writes down what the camera sees.
     void Record(Camera& camera, DrawList& list);
+    // What changes in the coming frame is drawn with the one after it.
+    void PutOffDrawing() { _isPutOff = true; }
     // How often something was drawn on the screen: a still one is not drawn again.
     int DrawnFrames() const { return _drawnFrames; }
 
@@ -75,6 +77,7 @@ class Stage {
     DrawList _list;
     std::vector<ShownView> _shown;  // by the cameras that draw on the screen, in their order
     int _drawnFrames = 0;
+    bool _isPutOff = false;
 };
 
 }  // namespace engine

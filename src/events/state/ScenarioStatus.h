@@ -88,7 +88,8 @@ struct EpilogGet {
 struct BonusSpecialitem {
     struct Item {
         std::string special_item_cd;
-        Flag get_flg, is_limit_flg;
+        int32_t get_flg = 0;  // 1: received; the bonus list stamps anything but 0
+        Flag is_limit_flg;
         int64_t limit_time = 0;  // seconds left
 
         void Read(Fields& fields);

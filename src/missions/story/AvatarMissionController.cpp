@@ -12,6 +12,7 @@
 #include "records/PictureOf.h"
 #include "story/catalogue/Routes.h"
 #include "story/catalogue/StoryVoices.h"
+#include "story/catalogue/mission/CompleteMission.h"
 #include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium::missions {
@@ -171,7 +172,8 @@ class AvatarMissionController : public MissionController {
     }
 
     Routine<> ChallengeMission() {
-        auto outcome = co_await CompleteMission({{"select_avatar", _selectPremium ? 1 : 0}});
+        auto outcome =
+            co_await CompleteMission(Context().Mission.Code, {{"select_avatar", _selectPremium ? 1 : 0}});
         if (!outcome) co_return;
         Option<CompleteTicketResult> ticket = co_await TakeCompleteTicketResult(*outcome);
         MainSceneData story = BonusStory(outcome->BonusStoryTicketCode.GetOrElse(""));

@@ -22,14 +22,6 @@ void MissionController::OnBecomeVisible() {
     _voiceBalloonView->StartRoutine(_voiceBalloonView->PlayVoiceFirst());
 }
 
-Routine<Option<CompleteMissionResult>> MissionController::CompleteMission(JsonValue::Object choice) {
-    constexpr auto action = "story/completemission";
-    choice.emplace(choice.begin(), "mission_cd", _context.Mission.Code);
-    Replies replies = co_await Send(User(action, std::move(choice)));
-    if (!replies[action].IsObject()) co_return std::nullopt;
-    co_return CompleteMissionResult::Create(replies[action]);
-}
-
 Routine<Option<CompleteTicketResult>> MissionController::TakeCompleteTicketResult(
     CompleteMissionResult outcome) {
     auto result = CompleteTicketResult::Restore(_context.ChapterCode, _context.TicketNo);

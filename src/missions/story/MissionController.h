@@ -29,8 +29,6 @@ class MissionController : public Component {
     // The partner's line of that section, and what a running collect event says to such a mission.
     void ShowWords(const std::string& voiceSection, CollectEventCollectItemAppielPopup::MessageType appeal);
 
-    // None when the server has not cleared it; taps work again then.
-    Routine<Option<CompleteMissionResult>> CompleteMission(JsonValue::Object choice = {});
     // The completion of the ticket before the mission, with that outcome in it: from the device, which then
     // forgets it, or else from the server.
     Routine<Option<CompleteTicketResult>> TakeCompleteTicketResult(CompleteMissionResult outcome);

@@ -1,19 +1,16 @@
 #include "missions/story/MissionSceneContext.h"
 
+#include <algorithm>
+
 #include "assets/sound/HardCodedVoices.h"
-#include "story/catalogue/chapters/StoryChapter.h"
+#include "story/catalogue/chapters/StoryList.h"
 
 namespace rosarium::missions {
 namespace {
 
-constexpr const char* StoryListAction = "story/list";  // of both endpoints
-
-std::string VoiceCharaOf(const Json& chapters, const std::string& chapterCode) {
-    for (const Json& row : chapters.Elements()) {
-        auto chapter = row.As<StoryChapter>();
-        if (chapter && chapter->main_chapter_cd == chapterCode) return chapter->voice.chara_cd;
-    }
-    return {};
+std::string VoiceCharaOf(const std::vector<StoryChapter>& chapters, const std::string& chapterCode) {
+    auto chapter = std::ranges::find(chapters, chapterCode, &StoryChapter::main_chapter_cd);
+    return chapter == chapters.end() ? "" : chapter->voice.chara_cd;
 }
 
 }  // namespace
@@ -27,9 +24,8 @@ Routine<Option<MissionSceneContext>> CurrentMission::Request() {
     auto context = user[StoryListAction].As<MissionSceneContext>().GetOrElse(MissionSceneContext());
     if (!user || context.CharaCode.empty() || context.MissionCode.empty()) co_return std::nullopt;
 
-    Replies master = co_await Call(Master(StoryListAction, {{"chara_cd", context.CharaCode}}));
-    if (master.HasNotice()) co_await EndRoutine();
-    context.ChapterVoiceCharaCode = VoiceCharaOf(master[StoryListAction], context.ChapterCode);
+    auto chapters = co_await StoryList::RequestChapters(context.CharaCode);
+    if (chapters) context.ChapterVoiceCharaCode = VoiceCharaOf(*chapters, context.ChapterCode);
     auto mission = Mission::Find(context.MissionCode);
     if (!mission || context.ChapterVoiceCharaCode.empty()) co_return std::nullopt;
 

@@ -3,6 +3,7 @@
 #include "missions/story/MissionController.h"
 #include "story/catalogue/Routes.h"
 #include "story/catalogue/StoryVoices.h"
+#include "story/catalogue/mission/CompleteMission.h"
 
 namespace rosarium::missions {
 namespace {
@@ -50,7 +51,7 @@ class ParameterMissionController : public MissionController {
     void ShowItems() { OpenScene("FriendshipItemScene"); }
 
     Routine<> ChallengeMission() {
-        Option<CompleteMissionResult> outcome = co_await CompleteMission();
+        Option<CompleteMissionResult> outcome = co_await CompleteMission(Context().Mission.Code);
         if (!outcome) co_return;
         Option<CompleteTicketResult> ticket = co_await TakeCompleteTicketResult(*outcome);
         co_await ShowClearScreen();

@@ -24,6 +24,7 @@ class BonusLineView : public Component {
         _newIcon->SetActive(line.isNew);
         _title->SetText(line.title);
         _description->SetText(line.description);
+        _description->GetNode().SetActive(!line.description.empty());
     }
 
   private:

@@ -3,6 +3,7 @@
 #include "events/state/EventRewards.h"
 #include "events/state/Lookup.h"
 #include "foundations/LanguageManager.h"
+#include "foundations/ReplaceAll.h"
 #include "rankings/bonuses/BonusRows.h"
 
 namespace rosarium::rankings {
@@ -15,10 +16,9 @@ bool IsOfType(const ScenarioEvent::Bonus& bonus, std::initializer_list<std::stri
     return std::ranges::find(types, bonus.bonus_type) != types.end();
 }
 
-std::string WithNumber(std::string text, std::string_view mark, int number) {
-    for (size_t at; (at = text.find(mark)) != std::string::npos;)
-        text.replace(at, mark.size(), std::to_string(number));
-    return text;
+std::string WithRanks(const ScenarioEvent::Bonus& band) {
+    std::string text = ReplaceAll(band.detail_word, "%START%", std::to_string(band.from));
+    return ReplaceAll(std::move(text), "%END%", std::to_string(band.to));
 }
 
 std::vector<BonusLine> ScenarioLines(const RewardLists& rewards, const std::string& source) {
@@ -39,7 +39,7 @@ std::string ScenarioCountdown(const ScenarioEvent::Bonus& bonus, Option<const Sp
                                          BonusTypeEarlyAllSweetEndClear, BonusTypeEarlyAllSecretEndClear});
     if (!isForAllEnds && !IsOfType(bonus, {BonusTypeEarlyClearGold, BonusTypeEarlyClearSilver})) return {};
     if (!isForAllEnds && !hasRoute) return Localize("SCENARIO_EVENT_BONUS_LIST_NOT_SELECT_ROUTE");
-    if (!hers || hers->get_flg || hers->limit_time == -1)
+    if (!hers || hers->get_flg == 1 || hers->limit_time == -1)
         return Localize("SCENARIO_EVENT_BONUS_LIST_BONUS_FINISHED");
     return Localize("SCENARIO_EVENT_BONUS_LIST_RANKING_TIME_FORMAT", hers->limit_time / 3600,
                     hers->limit_time % 3600 / 60);
@@ -49,11 +49,10 @@ BonusRow ScenarioRankingRow(const ScenarioEvent& event, ScenarioEvent::Bonus bon
     bonus.rewards.special_story_list.clear();
     std::string source =
         Localize("SCENARIO_EVENT_BONUS_LIST_RANKING_ITEM_DESCRIPTION_FORMAT", event.title, bonus.bonus_name);
-    return {
-        .headline = Localize("SCENARIO_EVENT_BONUS_LIST_RANKING_TITLE_FORMAT", bonus.bonus_name, bonus.from,
-                             bonus.to),
-        .description = WithNumber(WithNumber(bonus.detail_word, "%START%", bonus.from), "%END%", bonus.to),
-        .lines = ScenarioLines(bonus.rewards, source)};
+    return {.headline = Localize("SCENARIO_EVENT_BONUS_LIST_RANKING_TITLE_FORMAT", bonus.bonus_name,
+                                 bonus.from, bonus.to),
+            .description = WithRanks(bonus),
+            .lines = ScenarioLines(bonus.rewards, source)};
 }
 
 }  // namespace
@@ -75,7 +74,7 @@ BonusLists BonusesOf(const ScenarioEvent& event, const scenario::UserStatus& sta
             {.headline = bonus.bonus_name,
              .description = bonus.detail_word,
              .countdown = ScenarioCountdown(bonus, hers, !status.event_route_cd.empty()),
-             .isEarned = hers && hers->get_flg,
+             .isEarned = hers && hers->get_flg != 0,
              .lines = ScenarioLines(bonus.rewards, "【" + event.title + "】" + bonus.bonus_name)});
     }
     return pages;

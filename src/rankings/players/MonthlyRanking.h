@@ -14,21 +14,23 @@ struct MonthlyRankingMst {
     static constexpr auto list = "rank_list";
 
     struct Bonus {
-        std::vector<PresentInfo> present_list;
+        std::vector<PresentInfo> presentList;
         int32_t from = 0, to = 0;
 
-        void Read(Fields& fields) { fields.Optional(NAMED(present_list, from, to)); }
+        void Read(Fields& fields) { fields.Optional("present_list, from, to", presentList, from, to); }
     };
 
     struct Wording {
-        std::string bonus_notice, notice;
+        std::string bonusNotice, notice;
         std::string birthday;  // the month's title in what is shared
 
-        void Read(Fields& fields) { fields.Optional(NAMED(bonus_notice, notice, birthday)); }
+        void Read(Fields& fields) {
+            fields.Optional("bonus_notice, notice, birthday", bonusNotice, notice, birthday);
+        }
     };
 
-    int32_t report_month = 0;  // 202401
-    std::vector<Bonus> bonus_list;
+    int32_t reportMonth = 0;  // 202401
+    std::vector<Bonus> bonusList;
     std::vector<Wording> wording;  // each has some of the texts
 
     std::string Text(std::string Wording::*text) const {
@@ -38,7 +40,9 @@ struct MonthlyRankingMst {
         return {};
     }
 
-    void Read(Fields& fields) { fields.Optional(NAMED(report_month, bonus_list, wording)); }
+    void Read(Fields& fields) {
+        fields.Optional("report_month, bonus_list, wording", reportMonth, bonusList, wording);
+    }
 };
 
 // "monthlyranking/list"

@@ -31,7 +31,7 @@ std::vector<RankedPlayer> MonthlyPlayers(const std::vector<MonthlyRankingList::U
 BonusRow MonthlyBonusRow(const MonthlyRankingMst::Bonus& bonus) {
     BonusRow row{.headline =
                      Localize("MONTHLY_RANKING_BONUS_LIST_RANKING_TITLE_FORMAT", bonus.from, bonus.to)};
-    for (const PresentInfo& present : bonus.present_list) {
+    for (const PresentInfo& present : bonus.presentList) {
         Reward reward = present.ToReward(ScenarioEventRewards.countOfUnknownPresent);
         RewardLine line(reward, ScenarioEventRewards);
         row.lines.push_back({.reward = reward,
@@ -50,9 +50,9 @@ class MonthlyRankingBonusListModal : public Modal {
 
     void Fill(const MonthlyRankingMst& month) {
         std::vector<BonusRow> rows;
-        for (const MonthlyRankingMst::Bonus& bonus : month.bonus_list) rows.push_back(MonthlyBonusRow(bonus));
+        for (const MonthlyRankingMst::Bonus& bonus : month.bonusList) rows.push_back(MonthlyBonusRow(bonus));
         _bonuses->Show(std::move(rows));
-        _notice->SetText(month.Text(&MonthlyWording::bonus_notice));
+        _notice->SetText(month.Text(&MonthlyWording::bonusNotice));
     }
 
   private:
@@ -77,7 +77,7 @@ void MonthlyRankingPanelController::Init(Content content) {
     const MonthlyRankingList::Month& month = _content.month;
     _announceButton->SetInteractable(!_content.master.Text(&MonthlyWording::notice).empty());
     _borderButton->SetInteractable(!_content.isTallying && !month.borders.empty());
-    _bonusListButton->SetInteractable(!_content.master.bonus_list.empty());
+    _bonusListButton->SetInteractable(!_content.master.bonusList.empty());
     _shareButton->GetNode().SetActive(bool(_content.share));
     _shareButton->SetInteractable(!month.players.empty());
     _attentionText->SetText(_content.attention);

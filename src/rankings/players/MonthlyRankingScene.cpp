@@ -16,7 +16,7 @@ namespace {
 int MonthBefore(int month) { return month % 100 == 1 ? month - 100 + 11 : month - 1; }
 
 MonthlyRankingMst MasterOfMonth(int month) {
-    return FirstWith(Masters::All<MonthlyRankingMst>(), &MonthlyRankingMst::report_month, month)
+    return FirstWith(Masters::All<MonthlyRankingMst>(), &MonthlyRankingMst::reportMonth, month)
         .GetOrElse(MonthlyRankingMst());
 }
 

@@ -7,6 +7,7 @@
 #include "foundations/LanguageManager.h"
 #include "story/catalogue/CompleteTicket.h"
 #include "story/catalogue/SaveTutorialId.h"
+#include "story/catalogue/reading/Bookmark.h"
 #include "story/driver/ticket/ResumeSceneService.h"
 #include "story/player/PlayStory.h"
 #include "ui/Curtain.h"
@@ -49,7 +50,6 @@ class PrologueStorySceneController : public Component {
 
     int _tutorialId = 0;         // as the server counts the tickets that were read
     CompleteTicketResult _next;  // the ticket to read
-    TicketProgression _progression;
     Answer _answer = Answer::None;
 
     Ref<Node> _dialog;
@@ -63,16 +63,8 @@ class PrologueStorySceneController : public Component {
 REGISTER_COMPONENT(PrologueStorySceneController);
 
 void PrologueStorySceneController::Describe(Description& d) {
-    using This = PrologueStorySceneController;
-    d.Part("_dialog", &This::_dialog)
-        .Part("_header", &This::_header)
-        .Part("_content", &This::_content)
-        .Part("_prologueCountText", &This::_prologueCountText)
-        .Part("_readEndText", &This::_readEndText)
-        .Part("_nextButton", &This::_nextButtonText)
-        .Part("_skipButton", &This::_skipButton)
-        .Method("GotoNextScene", &This::GotoNextScene)
-        .Method("SkipPrologue", &This::SkipPrologue);
+    d.Has(MEMBERS(PrologueStorySceneController, _dialog, _header, _content, _prologueCountText, _readEndText,
+                  _nextButtonText, _skipButton, GotoNextScene, SkipPrologue));
 }
 
 Routine<> PrologueStorySceneController::Run() {
@@ -114,13 +106,8 @@ std::shared_ptr<ICommandProvider> PrologueStorySceneController::BeginTicket(
                              return stored.Kind == StoryKind::Prologue && stored.TicketCode == ticket->Code;
                          })
                          .Map(&TicketProgression::SceneCode);
-    _progression = {StoryKind::Prologue, ticket->ChapterCode, ticket->Code,
-                    lastScene.GetOrElse(ticket->FirstSceneCode()), _tutorialId};
-    _progression.Save();
-    ticket->OnSceneStart = [this](const StoryScene& scene) {
-        _progression.SceneCode = scene.Code;
-        _progression.Save();
-    };
+    KeepBookmark(*ticket, {StoryKind::Prologue, ticket->ChapterCode, ticket->Code,
+                           lastScene.GetOrElse(ticket->FirstSceneCode()), _tutorialId});
     return ResumeSceneService::Resume(context, ticket, lastScene, {});
 }
 

@@ -5,6 +5,11 @@
 
 namespace rosarium {
 
+MainSceneData ReadingModes::Reading() const {
+    auto given = ModeArgument().As<MainSceneData>();
+    return given ? *given : MainSceneData();
+}
+
 void ReadingModes::Read(const Option<AllowedReading>& reading) {
     if (!reading) return;
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm);

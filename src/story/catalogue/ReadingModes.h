@@ -31,6 +31,8 @@ class ReadingModes : public Modes {
     void ChangeMode(StorySceneId mode, SceneArgument parameter = {}) {
         Switch(LayoutOf(mode), std::move(parameter));
     }
+    // What the mode that plays is to read.
+    MainSceneData Reading() const;
     // Nothing happens without one.
     void Read(const Option<AllowedReading>& reading);
     // Leads from a reading to the screen that closes it.

@@ -53,6 +53,19 @@ struct MissionSceneParam {
     int LovePointA = 0;
     int LovePointB = 0;
     Option<CompleteTicketResult> CompleteTicket;  // when the ticket before the mission has just been read
+
+    // For the first of the missions that this reading has brought; there has to be one.
+    static MissionSceneParam After(const MainSceneData& read, const CompleteTicketResult& result) {
+        return {.CharaCode = read.CharaCode,
+                .ChapterCode = read.ChapterCode,
+                .TicketCode = read.TicketCode,
+                .Route = read.Route,
+                .MissionCode = result.Missions.front(),
+                .TicketNo = result.TicketOrderNo,
+                .LovePointA = result.Love.B,
+                .LovePointB = result.Love.A,
+                .CompleteTicket = result};
+    }
 };
 inline constexpr SceneRoute<MissionSceneParam> MissionRoute{"MissionScene"};
 

@@ -4,14 +4,12 @@
 #include <utility>
 
 #include "engine/text/Utf8.h"
+#include "foundations/ReplaceAll.h"
 
 namespace rosarium {
 namespace {
 
-std::string BreakLines(std::string text) {
-    for (size_t at = 0; (at = text.find("\\n", at)) != std::string::npos;) text.replace(at, 2, "\n");
-    return text;
-}
+std::string BreakLines(std::string text) { return ReplaceAll(std::move(text), "\\n", "\n"); }
 
 std::string FillInNames(const std::string& text, const BlackBoard& parameters) {
     auto endsName = [](unsigned char character) { return character == '%' || character <= ' '; };

@@ -161,7 +161,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
         auto items = replies.As<BonusSpecialitem>(ActionNames::EventBonusSpecialitem).special_item_list;
         auto item =
             FirstWith(items, &BonusSpecialitem::Item::special_item_cd, bonuses.front().event_bonus_cd);
-        if (item && item->get_flg) co_await AnnounceBonuses(bonuses);
+        if (item && item->get_flg == 1) co_await AnnounceBonuses(bonuses);
     }
 
     rosarium::UserStatus _status;

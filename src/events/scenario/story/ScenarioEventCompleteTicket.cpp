@@ -6,6 +6,7 @@
 #include "events/state/Lookup.h"
 #include "events/state/ScenarioRules.h"
 #include "foundations/LanguageManager.h"
+#include "foundations/ReplaceAll.h"
 #include "records/PictureOf.h"
 #include "rewards/RewardLine.h"
 #include "story/catalogue/complete/InformationDialog.h"
@@ -125,12 +126,8 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         _unlockEpilogue = epilog && Result().first_chara_clear_flg && Event().epilog_flg;
         if (!_unlockEpilogue) return false;
 
-        constexpr std::string_view lineBreak = "<br />";
-        std::string preview = epilog->preview;
-        for (size_t at; (at = preview.find(lineBreak)) != preview.npos;)
-            preview.replace(at, lineBreak.size(), "\n");
         Add("FaceView", {.title = CompleteText("UNLOCK_EPILOGUE"),
-                         .message = preview,
+                         .message = ReplaceAll(epilog->preview, "<br />", "\n"),
                          .picture = PictureOf::CharaFace(him)});
         return true;
     }

@@ -4,33 +4,32 @@
 #include "ui/Send.h"
 
 namespace rosarium {
-namespace {
 
-constexpr const char* StoryListAction = "story/list";  // of both endpoints
-
-// One row that is no chapter does not take the others with it.
-std::vector<StoryChapter> ReadChapters(const Json& master) {
-    return SelectSome(master.Elements(), [](const Json& row) { return row.As<StoryChapter>(); });
+Routine<Option<std::vector<StoryChapter>>> StoryList::RequestChapters(std::string charaCode) {
+    Replies master = co_await Call(Master(StoryListAction, {{"chara_cd", charaCode}}));
+    if (master.HasNotice()) co_await EndRoutine();
+    const Json rows = master[StoryListAction];
+    if (!rows.IsArray()) co_return std::nullopt;
+    // One row that is no chapter does not take the others with it.
+    co_return SelectSome(rows.Elements(), [](const Json& row) { return row.As<StoryChapter>(); });
 }
-
-}  // namespace
 
 Routine<Option<StoryList>> StoryList::Request(JsonValue::Object parameters) {
     // The chapters are asked for by their partner, whom only the first reply names.
     Replies user = co_await Masters::LoadBeside(
         MasterSet::Of<StorySpecial, CharaMst, LetterMst, Mission>(),
-        User(StoryListAction, std::move(parameters)).And("letter/list", {{"letter_type", 0}}),
+        User(StoryListAction, parameters).And("letter/list", {{"letter_type", 0}}),
         StoryVoices::Masters());
     if (user.HasNotice()) co_await EndRoutine();
     auto progress = UserStoryList::Create(user.OfUser()[StoryListAction]);
     if (!user || !progress || progress->chara_cd.empty()) co_return std::nullopt;
 
-    Replies master = co_await Call(Master(StoryListAction, {{"chara_cd", progress->chara_cd}}));
-    if (master.HasNotice()) co_await EndRoutine();
-    if (!master[StoryListAction].IsArray()) co_return std::nullopt;
+    auto chapters = co_await RequestChapters(progress->chara_cd);
+    if (!chapters) co_return std::nullopt;
 
-    StoryList list{.Progress = *progress,
-                   .StoryChapters = ReadChapters(master[StoryListAction]),
+    StoryList list{.Parameters = std::move(parameters),
+                   .Progress = *progress,
+                   .StoryChapters = std::move(*chapters),
                    .Voices = StoryVoices(user)};
     for (const OwnedLetter& owned : user.List<OwnedLetter>("letter/list", "letter_list"))
         list.Letters.try_emplace(owned.letter_cd, owned);
@@ -38,7 +37,7 @@ Routine<Option<StoryList>> StoryList::Request(JsonValue::Object parameters) {
 }
 
 Routine<bool> StoryList::UpdateUserStoryList() {
-    Replies replies = co_await Send(User(StoryListAction));
+    Replies replies = co_await Send(User(StoryListAction, Parameters));
     auto progress = UserStoryList::Create(replies[StoryListAction]);
     if (progress) Progress = *progress;
     co_return progress.NonEmpty();

@@ -21,7 +21,6 @@ struct ClearMission {
         fields.Optional(NAMED(clear_type));
     }
     bool IsClearPremium() const { return clear_type == "p"; }
-    bool IsClearNormal() const { return clear_type == "n"; }
     bool IsClearSecret() const { return type == "special_story_announcement"; }
 };
 

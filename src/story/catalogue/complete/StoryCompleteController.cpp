@@ -134,10 +134,6 @@ class StoryCompleteController : public CompleteScreen {
         co_return std::nullopt;
     }
 
-    void RunAlone(Routine<> routine) {
-        if (!_underWay.IsRunning()) _underWay = StartRoutine(std::move(routine));
-    }
-
     Routine<> Share() {
         InputPause pause;
         const TicketCompleteParam& read = Read();
@@ -156,7 +152,6 @@ class StoryCompleteController : public CompleteScreen {
     Ref<SingleImageTextureCapture> _capture;
     Ref<CollectEventInfoView> _collectEventInfoView;
     StoryList _story;
-    RoutineHandle _underWay;
 };
 REGISTER_COMPONENT(StoryCompleteController);
 

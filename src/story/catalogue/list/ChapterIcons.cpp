@@ -43,11 +43,12 @@ void MissionIcon::SetMission(const UserChapterStatus& status) {
 }
 
 void LetterIcon::Describe(Description& d) {
-    d.Has(MEMBERS(LetterIcon, _inactiveImage, _unacquiredImage, _letterButton));
+    d.Has(MEMBERS(LetterIcon, _noLetterImage, _inactiveImage, _unacquiredImage, _letterButton));
 }
 
 void LetterIcon::SetLetter(LetterStatus status) {
     using enum LetterStatus;
+    _noLetterImage->SetActive(status == None);
     _inactiveImage->SetActive(status == Inactive || status == Locked);
     _unacquiredImage->SetActive(status == Locked);
     _letterButton->SetActive(status == Readable || status == ReadableByPastReceived);

@@ -34,6 +34,7 @@ class LetterIcon : public Component {
     void SetLetter(LetterStatus status);
 
   private:
+    Ref<Node> _noLetterImage;
     Ref<Node> _inactiveImage;
     Ref<Node> _unacquiredImage;
     Ref<Node> _letterButton;

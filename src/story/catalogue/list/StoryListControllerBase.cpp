@@ -17,11 +17,6 @@ Routine<> SendReadLetter(int64_t userLetterId) {
     co_await Call(User("letter/read", {{"user_letter_id", userLetterId}}));
 }
 
-Routine<> ShowLetterModal(Letter letter) {
-    co_await Ask<ModalLetterPopupController>(
-        {.letter = std::move(letter), .name = UserConfig::PlayerName.Get()});
-}
-
 }  // namespace
 
 void StoryListControllerBase::Describe(Description& d) {
@@ -129,14 +124,14 @@ Routine<> StoryListControllerBase::ReadBeside(std::string voiceCharaCode, Readin
 }
 
 void StoryListControllerBase::ReadLetter(const UserChapterStatus& chapter) {
-    auto letter = GetOption(_story.Letters, chapter.Master.letter.letter_cd);
-    if (!letter || _underWay.IsRunning()) return;
-    StartRoutine(SendReadLetter(letter->UserLetterID));
-    RunAlone(ShowLetterModal(*letter));
+    if (auto letter = GetOption(_story.Letters, chapter.Master.letter.letter_cd))
+        RunAlone(ShowLetterModal(*letter));
 }
 
-void StoryListControllerBase::RunAlone(Routine<> routine) {
-    if (!_underWay.IsRunning()) _underWay = StartRoutine(std::move(routine));
+Routine<> StoryListControllerBase::ShowLetterModal(Letter letter) {
+    StartRoutine(SendReadLetter(letter.UserLetterID));
+    co_await Ask<ModalLetterPopupController>(
+        {.letter = std::move(letter), .name = UserConfig::PlayerName.Get()});
 }
 
 }  // namespace rosarium

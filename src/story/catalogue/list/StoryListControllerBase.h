@@ -51,7 +51,7 @@ class StoryListControllerBase : public Screen {
     void SetFaceAndPreviewText(const UserChapterStatus& chapter);
     Routine<> PlayVoiceOnStart();
     void OnPlayVoiceButton();
-    void RunAlone(Routine<> routine);
+    Routine<> ShowLetterModal(Letter letter);
     Routine<> ReadBeside(std::string voiceCharaCode, Routine<Option<AllowedReading>> flow);
 
     Ref<Node> _secondSeason;
@@ -61,7 +61,6 @@ class StoryListControllerBase : public Screen {
     Ref<Label> _prologueText;
     Ref<Label> _characterName;
     Ref<LovePointGauge> _lovePointGauge;
-    RoutineHandle _underWay;
 };
 
 }  // namespace rosarium

@@ -1,8 +1,8 @@
 #include "story/catalogue/reading/PlayConfirmDialog.h"
 
-#include "assets/sound/Speak.h"
 #include "foundations/LanguageManager.h"
 #include "records/ItemMst.h"
+#include "story/catalogue/mission/MissionViews.h"
 #include "story/catalogue/reading/DialogPlayByAds.h"
 #include "story/catalogue/reading/PlayConfirmKinds.h"
 #include "story/catalogue/views/LovePointGauge.h"
@@ -55,7 +55,7 @@ class PlayConfirmDialog : public Modal {
                       _costUsage, _ticketsLeft, _cautionText, _routeWarningText, _ticketQt, _pointQt, _keyQt,
                       _playAds, _cancelText, _buttonText))
             .Has(MEMBERS(PlayConfirmDialog, _letterCorner, _requiredLovePointText, _moreButton, _speech,
-                         _serif, _letterInfo, _lovePointGauge, _buttons, PlayVoice, ShowLetterInfo,
+                         _letterIcon, _secretIcon, _letterInfo, _lovePointGauge, _buttons, ShowLetterInfo,
                          ShowNormalInfo, GotoInventory, GotoShop));
     }
 
@@ -88,7 +88,7 @@ class PlayConfirmDialog : public Modal {
   private:
     void Start() override {
         Modal::Start();
-        if (_voice) PlayVoice();
+        _speech->PlayVoice();
     }
 
     void ShowPrice(const PlayConfirmLook& look, const PlayConfirm& question) {
@@ -137,12 +137,11 @@ class PlayConfirmDialog : public Modal {
                                                      : "REQUIRED_LOVE_POINT_FOR_LETTER",
                                                  letter->RequiredLovePoint));
         _lovePointGauge->ShowLovePoint(user.love_p1, user.love_p2, user.love_p_max);
-        _voice = letter->Line;
-        _speech->SetActive(_voice.NonEmpty());
-        _serif->SetText(_voice.Map(&Voice::MessageText).GetOrElse(""));
+        _letterIcon->SetActive(!letter->IsSpecialStory);
+        _secretIcon->SetActive(letter->IsSpecialStory);
+        _speech->SetVoice(letter->Line);
     }
 
-    void PlayVoice() { StartRoutine(Speak(_voice)); }
     void ShowLetterInfo() { TurnTo(true); }
     void ShowNormalInfo() { TurnTo(false); }
 
@@ -181,11 +180,10 @@ class PlayConfirmDialog : public Modal {
     Ref<Node> _letterCorner;
     Ref<Label> _requiredLovePointText;
     Ref<Node> _moreButton;
-    Ref<Node> _speech;
-    Ref<Label> _serif;
+    Ref<Node> _letterIcon, _secretIcon;
+    Ref<BalloonView> _speech;
     Ref<Node> _letterInfo;
     Ref<LovePointGauge> _lovePointGauge;
-    Option<Voice> _voice;
 };
 REGISTER_COMPONENT(PlayConfirmDialog);
 

@@ -1,6 +1,6 @@
 #include "story/catalogue/reading/ReadingFlow.h"
 
-#include "records/CompleteMissionResult.h"
+#include "story/catalogue/mission/CompleteMission.h"
 #include "story/catalogue/reading/PlayConfirmDialog.h"
 #include "story/catalogue/reading/StoryValidate.h"
 #include "ui/dialogs/MessageDialog.h"
@@ -110,14 +110,6 @@ Outcome ValidateSpecial(StorySceneId mode, MainSceneData reading) {
     co_return AllowedReading{mode, std::move(reading)};
 }
 
-Routine<Option<CompleteMissionResult>> SelectRoute(std::string missionCode, std::string route) {
-    constexpr const char* action = "story/completemission";
-    Replies replies = co_await Send(
-        User(action, {{"mission_cd", missionCode}, {"select_route", RouteType::IsRouteA(route) ? 0 : 1}}));
-    if (!replies[action].IsObject()) co_return std::nullopt;
-    co_return CompleteMissionResult::Create(replies[action]);
-}
-
 }  // namespace
 
 Outcome NextTicket(StoryList& list, UserChapterStatus chapter, Refusal refusal) {
@@ -130,7 +122,8 @@ Outcome NextTicket(StoryList& list, UserChapterStatus chapter, Refusal refusal) 
 Outcome ChooseRoute(StoryList& list, UserChapterStatus chapter) {
     Option<Payment> payment = co_await AskForTicket(list, chapter, chapter.Route());
     if (!payment) co_return std::nullopt;
-    Option<CompleteMissionResult> chosen = co_await SelectRoute(list.Progress.mission_cd, chapter.Route());
+    const int branch = RouteType::IsRouteA(chapter.Route()) ? 0 : 1;
+    auto chosen = co_await CompleteMission(list.Progress.mission_cd, {{"select_route", branch}});
     if (!chosen) co_return std::nullopt;
     // The list still names the ticket before the fork, and the answer that she gave there.
     MainSceneData reading{.CharaCode = list.Progress.chara_cd,
@@ -146,14 +139,16 @@ Outcome PointOfView(StoryList& list, UserChapterStatus chapter) {
     Answer answer = co_await AskFor(PlayConfirmKindOf(price), list, chapter);
     if (!GoesOn(answer)) co_return std::nullopt;
     MainSceneData reading = ReadingOf(list.Progress, StoryKind::Pov, chapter.Master.sub.ticket_cd);
-    if (answer != Answer::Play) {
+    reading.IsJustPurchased = answer != Answer::Play;
+    if (reading.IsJustPurchased) {
         if (!co_await UnlockPovStory(reading.TicketCode, answer == Answer::PlayByPoint))
             co_return std::nullopt;
-        // Should the reading be refused now, her next try costs nothing.
         list.Progress.buy_chapter_cd_list.push_back(chapter.Master.sub.chapter_cd);
-        reading.IsJustPurchased = true;
     }
-    co_return co_await ValidateSpecial(StorySceneId::PovStoryPlay, std::move(reading));
+    Option<AllowedReading> allowed = co_await ValidateSpecial(StorySceneId::PovStoryPlay, reading);
+    // She stays, and has paid: her next try costs nothing, and has to show what she has left.
+    if (!allowed && reading.IsJustPurchased) co_await list.UpdateUserStoryList();
+    co_return allowed;
 }
 
 Outcome BonusStory(StoryList& list, UserChapterStatus chapter, std::string ticketCode) {

@@ -12,8 +12,7 @@ class SimpleStoryPlayController : public Component {
 
     Routine<> Run() {
         ReadingModes& modes = ReadingModes::Around(*this);
-        auto given = modes.ModeArgument().As<MainSceneData>();
-        const MainSceneData story = given ? *given : MainSceneData();
+        const MainSceneData story = modes.Reading();
         StoryReading reading{.TicketCode = story.TicketCode};
         reading.GetCommandProvider = [story](auto& context, auto ticket) {
             return ResumeSceneService::Resume(context, ticket, story.SceneCode, story.SelectionId);

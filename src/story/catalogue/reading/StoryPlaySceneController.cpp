@@ -5,6 +5,7 @@
 #include "core/services/AdUtility.h"
 #include "engine/scene/Description.h"
 #include "story/catalogue/ReadingModes.h"
+#include "story/catalogue/reading/Bookmark.h"
 #include "story/driver/ticket/ResumeSceneService.h"
 #include "story/player/PlayStory.h"
 #include "ui/FirstUse.h"
@@ -18,8 +19,7 @@ class StoryPlaySceneController : public Component {
     void Start() override { StartRoutine(Run()); }
 
     Routine<> Run() {
-        auto given = ReadingModes::Around(*this).ModeArgument().As<MainSceneData>();
-        _sceneData = given ? *given : MainSceneData();
+        _sceneData = ReadingModes::Around(*this).Reading();
         StoryReading reading{.TicketCode = _sceneData.TicketCode};
         reading.GetCommandProvider = [this](auto& context, auto ticket) { return Begin(context, ticket); };
         StoryEnd end = co_await PlayStory(GetNode(), std::move(reading));
@@ -31,14 +31,9 @@ class StoryPlaySceneController : public Component {
     // --- reading ---
 
     std::shared_ptr<ICommandProvider> Begin(NovelContext& context, std::shared_ptr<StoryTicket> ticket) {
-        _progression = {_sceneData.Kind, _sceneData.ChapterCode, ticket->Code,
-                        _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
-                        _sceneData.TicketNoInChapter};
-        _progression.Save();
-        ticket->OnSceneStart = [this](const StoryScene& scene) {
-            _progression.SceneCode = scene.Code;
-            _progression.Save();
-        };
+        KeepBookmark(*ticket, {_sceneData.Kind, _sceneData.ChapterCode, ticket->Code,
+                               _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
+                               _sceneData.TicketNoInChapter});
         ticket->OnSelectItem = [this](const SelectItemParam& answer) { return RequestAnswerScene(answer); };
         if (!_sceneData.SelectionId)
             context.OnSelectionDialogOpen = [this] { StartRoutine(ShowFirstUse(FirstUse::StoryChoices)); };
@@ -63,7 +58,7 @@ class StoryPlaySceneController : public Component {
     Routine<> GoToFinishReadingScene() {
         CompleteTicketResult result = co_await FetchResult();
         TicketProgression::Remove();
-        if (co_await NeedsToShowMissionStart(result)) co_return GotoMission(std::move(result));
+        if (co_await NeedsToShowMissionStart(result)) co_return GotoMission(result);
         CompleteTicketResult::Remove(_sceneData.ChapterCode, _sceneData.TicketNoInChapter);
         ReadingModes::Around(*this).Complete(StorySceneId::CompleteTicket, _sceneData, std::move(result));
     }
@@ -93,21 +88,12 @@ class StoryPlaySceneController : public Component {
         });
     }
 
-    void GotoMission(CompleteTicketResult result) {
+    void GotoMission(const CompleteTicketResult& result) {
         CompleteTicketResult::Save(_sceneData.ChapterCode, _sceneData.TicketNoInChapter, result);
-        OpenScene(MissionRoute, {.CharaCode = _sceneData.CharaCode,
-                                 .ChapterCode = _sceneData.ChapterCode,
-                                 .TicketCode = _sceneData.TicketCode,
-                                 .Route = _sceneData.Route,
-                                 .MissionCode = result.Missions.front(),
-                                 .TicketNo = result.TicketOrderNo,
-                                 .LovePointA = result.Love.B,
-                                 .LovePointB = result.Love.A,
-                                 .CompleteTicket = result});
+        OpenScene(MissionRoute, MissionSceneParam::After(_sceneData, result));
     }
 
     MainSceneData _sceneData;
-    TicketProgression _progression;
     std::map<std::string, bool> _isAnswerTaken;  // by scene, from when it was sent
 };
 REGISTER_COMPONENT(StoryPlaySceneController);

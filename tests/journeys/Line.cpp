@@ -1,0 +1,44 @@
+#include "tests/journeys/Line.h"
+
+#include <algorithm>
+
+#include "foundations/Json.h"
+
+bool Line::IsHolding() const { return std::ranges::any_of(_carried, &Carried::hasArrived); }
+
+std::vector<std::string> Line::ActionsOf(const engine::HttpRequest& request) {
+    std::vector<std::string> actions;
+    if (!request.url.ends_with("/api/")) return actions;
+    for (const rosarium::Json& asked : rosarium::Json::Parse(request.body)["requests"].Elements())
+        actions.push_back(asked.GetAsString("action"));
+    return actions;
+}
+
+void Line::Send(Job job) {
+    engine::HttpExchange exchange = _real->Start(job->request);
+    _carried.push_back({std::move(job), std::move(exchange)});
+}
+
+std::vector<Line::Job> Line::Collect() {
+    _real->Deliver();
+    std::vector<Job> ended;
+    std::erase_if(_carried, [&](Carried& carried) {
+        if (!HasEnded(carried)) return false;
+        ended.push_back(carried.job);
+        return true;
+    });
+    return ended;
+}
+
+bool Line::HasEnded(Carried& carried) const {
+    auto& job = *carried.job;
+    job.received = carried.exchange.ReceivedBytes();
+    job.announced = carried.exchange.AnnouncedBytes();
+    if (job.dropped) return true;
+    if (!carried.exchange.IsDone()) return false;
+    if (!std::exchange(carried.hasArrived, true)) {
+        job.reply = carried.exchange.TakeReply();
+        if (bend) bend(job.request, job.reply);
+    }
+    return !holdsBack || !holdsBack(job.request);
+}
