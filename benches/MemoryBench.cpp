@@ -8,6 +8,7 @@
 
 #include "benches/Bench.h"
 #include "benches/Megabytes.h"
+#include "core/services/GameStartRequest.h"
 #include "events/state/EventManager.h"
 #include "localgame/Visit.h"
 #include "platform/movie/MovieView.h"
@@ -97,9 +98,14 @@ class LongSession : public Journey {
             visit.player.created_at = before.created_at;
         });
         ScenarioEventManager::Instance().entryCache.clear();
+        if (std::exchange(_player, name) == name) return;
+        auto start = []() -> Routine<> { co_await GameStartRequest::Request(); };
+        RoutineHandle starting = game.AllRoutines().Start(game.LastingRoot(), start());
+        Until([&] { return !starting.IsRunning(); });
     }
 
     std::map<std::string, localgame::Player> _players;
+    std::string _player = "regular";
     double _mostResident = 0;
 };
 

@@ -12,6 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
+#include "engine/layout/Scenes.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
@@ -61,10 +62,17 @@ void ConnectAssets(Game& game) {
     };
 }
 
-// What a scene has left behind has gone by then, with its web page or movie, and the next has what it needs.
-Routine<> TidyUpAfterScene(Platform& platform) {
-    co_await Seconds(2);
-    platform.ReturnFreeMemory();
+// A while after each change: by then the old scene's web page or movie has closed, and the new one has what it needs.
+void TidyUpAfterScenes(Game& game) {
+    auto tidyUp = [](Platform& platform) -> Routine<> {
+        co_await Seconds(2);
+        platform.ReturnFreeMemory();
+    };
+    auto coming = std::make_shared<RoutineHandle>();
+    game.Keep<Scenes>().onActiveChanged.Subscribe(game.LastingRoot(), [=, &game](auto&, auto&) {
+        coming->Stop();
+        *coming = game.AllRoutines().Start(game.LastingRoot(), tidyUp(game.Keep<Platform>()));
+    });
 }
 
 // Large pictures have files of their own: `sprite: backgrounds/title`. All layouts that name one share it.
@@ -141,9 +149,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
-    game.Keep<Scenes>().onActiveChanged.Subscribe(game.LastingRoot(), [&game](auto&, auto&) {
-        game.AllRoutines().Start(game.SceneRoot().AddChild("TidyUp"), TidyUpAfterScene(game.Keep<Platform>()));
-    });
+    TidyUpAfterScenes(game);
     TirelaAppManager::LoadAppManager();
 }
 
