@@ -44,11 +44,9 @@ Body::Body(const std::filesystem::path& file, size_t leading)
 }
 
 Files::Files(const std::filesystem::path& data)
-    : _folders{{"packages/", {data / "packages"}},
-               {"not_packages/", {data / "not_packages", leadingBlock}},
-               {"web/", {data / "pages"}},
-               {"web/fonts/", {data / "fonts"}},
-               {"promotion/", {data / "promotion"}},
+    : _folders{{"packages/", {data / "packages"}}, {"not_packages/", {data / "not_packages", leadingBlock}},
+               {"web/", {data / "pages"}},         {"web/fonts/", {data / "fonts"}},
+               {"web/films/", {data / "films"}},   {"promotion/", {data / "promotion"}},
                {"pictures/", {data / "pictures"}}},
       _manifest(ReadJson(data / "packages/manifest.json")) {
     UpdateHash();

@@ -32,9 +32,14 @@ std::string Write(const Refusal& refusal) {
 }
 
 std::string_view TypeOf(std::string_view path) {
-    constexpr std::pair<std::string_view, std::string_view> types[] = {
-        {".html", "text/html; charset=utf-8"}, {".css", "text/css"},  {".js", "text/javascript"},
-        {".json", "application/json"},         {".png", "image/png"}, {".svg", "image/svg+xml"}};
+    constexpr std::pair<std::string_view, std::string_view> types[] = {{".html", "text/html; charset=utf-8"},
+                                                                       {".css", "text/css"},
+                                                                       {".js", "text/javascript"},
+                                                                       {".json", "application/json"},
+                                                                       {".png", "image/png"},
+                                                                       {".svg", "image/svg+xml"},
+                                                                       {".jpg", "image/jpeg"},
+                                                                       {".mkv", "video/x-matroska"}};
     for (auto& [ending, type] : types)
         if (path.ends_with(ending)) return type;
     return "application/octet-stream";

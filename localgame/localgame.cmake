@@ -13,6 +13,7 @@ foreach(folder masters answers players avatars pages promotion)
   file(CREATE_LINK ${CMAKE_SOURCE_DIR}/localgame/${folder} ${LOCALGAME_DATA}/${folder} SYMBOLIC)
 endforeach()
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/fonts ${LOCALGAME_DATA}/fonts SYMBOLIC)
+file(CREATE_LINK ${CMAKE_SOURCE_DIR}/content/movie ${LOCALGAME_DATA}/films SYMBOLIC)
 file(CREATE_LINK ${CMAKE_SOURCE_DIR}/build/content/packages ${LOCALGAME_DATA}/pictures SYMBOLIC)
 
 # Characters as asset packs.

@@ -1,4 +1,4 @@
-// What the home screen asks for: login stamps and news.
+// What the home screen asks for: login stamps, what meets her at the door, and news.
 #include "localgame/Actions.h"
 #include "localgame/Calendar.h"
 
@@ -17,8 +17,9 @@ struct Homecomings {
 
     std::map<std::string, StampedSheet> stamps;
     int64_t birthday_year = 0;  // of her last present
+    int64_t thanked_weeks = 0;
 
-    void List(FieldList& fields) { fields(NAMED(stamps, birthday_year)); }
+    void List(FieldList& fields) { fields(NAMED(stamps, birthday_year, thanked_weeks)); }
 };
 
 // --- login stamps ---
@@ -64,6 +65,34 @@ JsonValue GiveBirthdayPresent(Visit& visit) {
     return Done();
 }
 
+// --- at the door ---
+
+constexpr int64_t daysOfAWeek = 7;
+
+int64_t StampedDays(Visit& visit) { return visit.player.Part<Homecomings>().stamps["weekly"].count; }
+
+// Each full sheet of stamps brings a bonus of its own.
+JsonValue ShowHome(Visit& visit) {
+    JsonValue bonuses = JsonValue::Array();
+    int64_t weeks = StampedDays(visit) / daysOfAWeek;
+    if (std::exchange(visit.player.Part<Homecomings>().thanked_weeks, weeks) < weeks) {
+        Reward thanks = Reward::Present("castle_dew");
+        visit.Grant(thanks);
+        bonuses.Add(BonusRow(thanks, "七日間、会いにきてくれたお礼です。", visit.masters));
+    }
+    return {{"range_login_bonus_list", bonuses}};
+}
+
+// Once, on the eve of a full sheet: a glimpse of the stories that are on sale.
+JsonValue OfferEntryFlash(Visit& visit) {
+    constexpr auto code = "four_tales";
+    bool isEve = StampedDays(visit) % daysOfAWeek == daysOfAWeek - 1;
+    if (!isEve || visit.player.HasSeen("entryflash/read", code)) return {{"entryflash_cd", ""}};
+    return {{"entryflash_cd", code},
+            {"story_ticket_cd", "special_digest"},
+            {"scene", {{"name", "scenariosale"}, {"params", {{"code", code}}}}}};
+}
+
 // --- news ---
 
 JsonValue ListNews(Visit& visit) {
@@ -79,10 +108,9 @@ JsonValue ListNews(Visit& visit) {
     return {{"data", {{"meta", {{"unread_number", unread}}}, {"posts", posts}}}};
 }
 
-const UserActions homeActions{{"loginstamp/get", ListStampSheets},
-                              {"loginstamp/save", PressStamp},
-                              {"birthday/bonus", GiveBirthdayPresent},
-                              {"news/list", ListNews}};
+const UserActions homeActions{{"loginstamp/get", ListStampSheets},     {"loginstamp/save", PressStamp},
+                              {"birthday/bonus", GiveBirthdayPresent}, {"user/mypage", ShowHome},
+                              {"entryflash/get", OfferEntryFlash},     {"news/list", ListNews}};
 
 }  // namespace
 }  // namespace localgame

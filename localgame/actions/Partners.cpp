@@ -10,13 +10,22 @@ struct Partners {
 
     std::set<std::string> chosen;         // ever
     std::map<std::string, Love> love_of;  // waits for her while she is with somebody else
+    int64_t endings_before = 0;           // that she had reached when she last chose
 
-    void List(FieldList& fields) { fields(NAMED(chosen, love_of)); }
+    void List(FieldList& fields) { fields(NAMED(chosen, love_of, endings_before)); }
 };
 
 constexpr int64_t firstPartnerChosen = 1101;  // as tutorial_id
 
 bool IsChoosingFirstPartner(const Player& player) { return player.tutorial_id < firstPartnerChosen; }
+
+int64_t EndingsOf(Player& player) { return std::ssize(player.Part<routes::Routes>().endings); }
+
+// She has reached an ending, and neither chosen nor read since.
+bool IsBetweenRoutes(Visit& visit) {
+    return EndingsOf(visit.player) > visit.player.Part<Partners>().endings_before &&
+           routes::ProgressWith(visit, visit.player.chara_cd).ticket_cd.empty();
+}
 
 JsonValue StatusWith(Visit& visit, const std::string& partner) {
     const auto& endings = visit.player.Part<routes::Routes>().endings;
@@ -24,7 +33,8 @@ JsonValue StatusWith(Visit& visit, const std::string& partner) {
         return std::ranges::count(endings, routes::Ending{partner, route}) > 0;
     };
     auto current = routes::FindTicket(visit.masters, routes::ProgressWith(visit, partner).ticket_cd);
-    bool isHers = partner == visit.player.chara_cd && !IsChoosingFirstPartner(visit.player);
+    bool isHers =
+        partner == visit.player.chara_cd && !IsChoosingFirstPartner(visit.player) && !IsBetweenRoutes(visit);
     return {{"chara_cd", partner},
             {"clear_a_flg", hasReached("a") ? 1 : 0},
             {"clear_b_flg", hasReached("b") ? 1 : 0},
@@ -60,6 +70,7 @@ JsonValue SavePartner(Visit& visit) {
     partners.love_of[player.chara_cd] = player.love;
     player.love = partners.love_of[partner];
     player.chara_cd = partner;
+    partners.endings_before = EndingsOf(player);
     if (visit.asked.GetAsInt("reset_flg", 0) == 1) routes::ProgressWith(visit, partner) = {};
     if (IsChoosingFirstPartner(player)) {
         player.tutorial_id = firstPartnerChosen;
@@ -77,6 +88,12 @@ JsonValue ListChosenPartners(Visit& visit) {
 
 const UserActions partnerActions{
     {"story/status", ListPartners}, {"chara/save", SavePartner}, {"chara/listselected", ListChosenPartners}};
+
+// The big button of her home.
+const Addition storyButton{"user/mypage", [](Visit& visit, JsonValue& reply) {
+                               constexpr int readsOn = 1, choosesAnew = 5;
+                               reply["button_no"] = IsBetweenRoutes(visit) ? choosesAnew : readsOn;
+                           }};
 
 }  // namespace
 }  // namespace localgame

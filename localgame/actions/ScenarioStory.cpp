@@ -2,28 +2,12 @@
 
 #include "localgame/Actions.h"
 #include "localgame/Events.h"
+#include "localgame/actions/ScenarioWays.h"
 
 // Her way through the stories of a scenario event, and what it earns her. A chapter of the master lists its
 // "tickets"; a mission stands before the ticket of its order_no, or behind the last one.
 namespace localgame {
 namespace {
-
-struct ScenarioWay {
-    int64_t chapter = 1, ticket = 1;  // what she reads next
-    std::string ending;               // once she has chosen one
-    bool is_ended = false;
-    std::set<std::string> missions;  // cleared on this way
-    std::set<std::string> ends;      // of all her ways: "route/ending"
-
-    void List(FieldList& fields) { fields(NAMED(chapter, ticket, ending, is_ended, missions, ends)); }
-};
-
-struct ScenarioWays {
-    static constexpr auto key = "scenario_ways";
-    std::map<std::string, ScenarioWay> ways;  // by event_cd
-
-    void List(FieldList& fields) { fields(NAMED(ways)); }
-};
 
 Refusal NotOnHerWay(const std::string& what) {
     return {"0101", "ParametersError", what + " is not open to her."};
@@ -185,11 +169,12 @@ JsonValue ValidateScenarioTicket(Visit& visit) {
     return {{"readable_flg", ScenarioReader(visit).MayRead(visit.asked.GetAsString("ticket_cd")) ? 1 : 0}};
 }
 
-JsonValue::Object EndScenarioRoute(ScenarioReader& her) {
+JsonValue::Object EndScenarioRoute(Visit& visit, ScenarioReader& her) {
     const std::string him = her.Story().GetAsString("event_chara_cd"), ending = her.way.ending;
     const bool isFirst = !her.HasEndWith(him);
     her.way.is_ended = true;
     her.way.ends.insert(her.event.hers.route + "/" + ending);
+    visit.Count("end");
 
     JsonValue::Array won = her.Award([&](const std::string& type, const Json& bonus) {
         if (type == "egb") return her.event.SecondsLeftFor(bonus) > 0;
@@ -209,8 +194,9 @@ JsonValue CompleteScenarioTicket(Visit& visit) {
                     {"ticket_order_no", her.way.ticket},
                     {"last_ticket_order_no", ToJson(her.Chapter()["tickets"].Size())}};
     ++her.way.ticket;
+    visit.Count("read");
     if (her.Ticket().empty() && her.Mission().IsNull()) {
-        if (!her.way.ending.empty()) return With(reply, EndScenarioRoute(her));
+        if (!her.way.ending.empty()) return With(reply, EndScenarioRoute(visit, her));
         her.TurnChapter();
     }
     return With(reply, {{"mission_cd", her.Mission().GetAsString("mission_cd")},
@@ -232,6 +218,8 @@ JsonValue CompleteScenarioMission(Visit& visit) {
         if (ending != "a" && ending != "b" && !(ending == "c" && isSecretOpen)) throw NotOnHerWay(ending);
         her.way.ending = ending;
         her.TurnChapter();
+    } else {
+        visit.Count("mission");
     }
     her.way.missions.insert(code);
     return Done();

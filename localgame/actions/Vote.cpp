@@ -54,7 +54,17 @@ void AwardVoteBonuses(Visit& visit, JsonValue& reply) {
     reply["collect_modal"]["vote_bonus"] = won;
 }
 
+// The candidates' own words are for those who have voted.
+void OfferSpecialPage(Visit& visit, JsonValue& reply) {
+    Event event = Event::AskedEvenIfOver(visit, Event::Family::Items);
+    if (!event.IsVote() || event.hers.used == 0) return;
+    std::string url = "{server}web/event/collect_event/" + event.code + "/special/index.html";
+    reply["vote_specialpage_scene"] = {{"name", "webview"},
+                                       {"params", "{'url':'" + url + "','title':'EVENT_MENU_SPECIAL_PAGE'}"}};
+}
+
 const UserActions voteActions{{"collect/mypage/select", SelectVotePartner}};
+const Addition specialPage{"collect/user/status", OfferSpecialPage};
 const Addition voteBonuses{"collect/item/use", AwardVoteBonuses};
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "avatar/AvatarDrawer.h"
 
 #include <set>
+#include <utility>
 
 #include "avatar/AvatarCategoryConfig.h"
 #include "engine/scene/Description.h"
@@ -17,7 +18,7 @@ class AvatarTileCell : public ListViewCell<AvatarTile> {
 
     void UpdateContent(const AvatarTile& tile) override {
         constexpr float closedAlpha = 0.4f;
-        if (GetNode().Name() != tile.code) _picture->Show(tile.picture);
+        if (std::exchange(_shownPath, tile.picture.path) != tile.picture.path) _picture->Show(tile.picture);
         GetNode().SetName(tile.code);
         _caption->SetText(LanguageManager::Instance().LocalizeLayout(tile.caption));
         _isCheck->SetActive(tile.isChecked);
@@ -26,6 +27,7 @@ class AvatarTileCell : public ListViewCell<AvatarTile> {
     }
 
   private:
+    std::string _shownPath;  // so that a new check mark does not load it again
     Ref<Picture> _picture;
     Ref<Label> _caption;
     Ref<Node> _isCheck;
@@ -65,9 +67,16 @@ void AvatarDrawer::ShowCategories(std::vector<AvatarTile> categories) {
     OnClickBackButton();
 }
 
+void AvatarDrawer::SetPictureOfOpenCategory(const PictureFile& picture) {
+    _categories.at(_openCategory).picture = picture;
+    _categoryList->Show(_categories);
+    _headerImage->Show(picture);
+}
+
 void AvatarDrawer::OnClickBackButton() { ShowOnly(*_categoryPanel); }
 
 void AvatarDrawer::OnChooseCategory(int index) {
+    _openCategory = index;
     AvatarTile category = _categories.at(index);
     _headerImage->Show(category.picture);
     _headerText->SetText(Localize(category.caption));

@@ -32,6 +32,8 @@ class AvatarDrawer : public Component {
     static std::vector<AvatarTile> CategoryTiles(std::string_view avatarType, const AvatarItems& items);
 
     void ShowCategories(std::vector<AvatarTile> categories);
+    // On its tile and in the heading.
+    void SetPictureOfOpenCategory(const PictureFile& picture);
     void OnClickBackButton();
     // Under the heading of the category that was chosen last. The player stays on her page, unless she comes
     // from the categories.
@@ -50,6 +52,7 @@ class AvatarDrawer : public Component {
     void ShowOnly(Node& panel);
 
     std::vector<AvatarTile> _categories;
+    int _openCategory = 0;
     std::vector<AvatarTile> _characters;
     Ref<Node> _categoryPanel;
     Ref<List> _categoryList;

@@ -93,6 +93,7 @@ void AvatarSceneBaseController::ShowCharacters() {
 Routine<> AvatarSceneBaseController::OnClickPartnerThumbnail(std::string charaCd) {
     if (charaCd == _avatarDataManager.AvatarCharaCd) co_return;
     InputPause pause;
+    _drawer->SetPictureOfOpenCategory(FaceOfDoll(charaCd));
     co_await ChooseCharacter(std::move(charaCd));
     ShowThumbnailList();
 }

@@ -1,7 +1,5 @@
 #include "cards/CardSettingView.h"
 
-#include <cmath>
-
 #include "assets/packages/PackageSet.h"
 #include "foundations/LanguageManager.h"
 #include "records/PictureOf.h"
@@ -26,7 +24,8 @@ void CardSettingView::Describe(Description& d) {
     AppModal::Describe(d);
     d.Field("markers", &CardSettingView::_markers)
         .Has(MEMBERS(CardSettingView, _ground, _contents, _card, _slot, _thumbnail, _emptySlot, _slotName))
-        .Has(MEMBERS(CardSettingView, _left, _right, _decide, _decideText, OnClickLeft, OnClickRight));
+        .Has(MEMBERS(CardSettingView, _left, _right, _decide, _decideText, OnClickLeft, OnClickRight,
+                     OnSwipe));
 }
 
 const char* CardSettingView::GetPositionString(int slot) { return homeSlots[slot].position; }
@@ -69,11 +68,9 @@ void CardSettingView::SlideIn(float direction) {
     _sliding = Tween(_slot->GetNode()).Fade(1, 0.2f).With().Move({}, 0.2f, Ease::OutCubic).Play();
 }
 
-void CardSettingView::OnDragEnd(const Touch& touch) {
-    float distance = touch.place.x - touch.begin.x;
-    if (std::abs(distance) <= GetNode().Size().x / 10) return;
+void CardSettingView::OnSwipe(int slots) {
     SoundManager::PlayButtonSE(true);
-    distance < 0 ? OnClickRight() : OnClickLeft();
+    SetThumbnail(_cardIdx + slots);
 }
 
 Routine<bool> SetHomeCard(CardMst card, CardSettingView::Slots currCardCodeList) {

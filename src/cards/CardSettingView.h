@@ -4,14 +4,13 @@
 #include <string>
 
 #include "cards/CardView.h"
-#include "engine/input/Input.h"
 #include "ui/Ask.h"
 
 namespace rosarium {
 
 // Shows a card at full size, and asks in which of the three places of the home screen it is to stand. It
 // answers with that place, or `dismissed`.
-class CardSettingView : public AppModal, public Dragged {
+class CardSettingView : public AppModal {
   public:
     static void Describe(Description& d);
 
@@ -26,12 +25,11 @@ class CardSettingView : public AppModal, public Dragged {
     // As the server calls a place.
     static const char* GetPositionString(int slot);
 
-    void OnDragEnd(const Touch& touch) override;
-
   private:
     Routine<> LoadCard();
     void SetThumbnail(int index);
     void SlideIn(float direction);
+    void OnSwipe(int slots);
     void OnClickLeft() { SetThumbnail(_cardIdx - 1); }
     void OnClickRight() { SetThumbnail(_cardIdx + 1); }
 

@@ -20,9 +20,7 @@ void ModalLetterPopupController::Describe(Description& d) {
 }
 
 void ModalLetterPopupController::ShowLetter(const Letter& letter, const std::string& name, bool playsVoice) {
-    DateTime day = UnixTime::FromUnixTime(letter.ReceiptDate);
-    _textLetterTitle->SetText(
-        fmt::format("{:04}.{:02}.{:02} {}", day.year, day.month, day.day, letter.title));
+    _textLetterTitle->SetText(UnixTime::GetDayText(letter.ReceiptDate) + " " + letter.title);
     _textLetter->SetText(AddressedTo(letter.text, name));
     (void)StartRoutine(ShowSignature(letter.chara_cd));
 

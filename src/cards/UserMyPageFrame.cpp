@@ -2,9 +2,11 @@
 
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
+#include "core/Const.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "foundations/LanguageManager.h"
+#include "records/CharaMst.h"
 #include "rewards/Thumbnail.h"
 #include "ui/Ask.h"
 #include "ui/Send.h"
@@ -77,7 +79,9 @@ UserMyPageFrame::UserMyPageFrame(const MypageFrameMst& master, Option<const Owne
 UserMyPageFrame UserMyPageFrame::Default() {
     constexpr int64_t year2050 = 2524575600;
     const OwnedMypageFrame always{.get_time = year2050, .read_flg = true};
-    return {{.item_cd = DefaultItemCd, .name = Localize("MYPAGE_FRAME_DEFAULT_NAME"), .chara_cd = "1001"},
+    return {{.item_cd = Const::MYPAGE_FRAME_DEFAULT_ITEM_CD,
+             .name = Localize("MYPAGE_FRAME_DEFAULT_NAME"),
+             .chara_cd = CharaMst::COMMON_CHARA_CD},
             always};
 }
 

@@ -5,6 +5,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
 #include "collection/album/AlbumScreen.h"
+#include "core/net/WWWClientConf.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "platform/Platform.h"
@@ -22,6 +23,11 @@ struct CollectionMovieViewModel {
     int64_t started_at = 0;
     int64_t ended_at = 0;
 
+    // One without a scheme lies on the web-page site, as in the other lists that come in packages.
+    std::string Address() const {
+        return url.find(':') != url.npos ? url : WWWClientConf::Instance().webviewSiteUrl + url;
+    }
+
     void Read(Fields& fields) { fields.Optional(NAMED(id, title, url, order_no, started_at, ended_at)); }
 };
 
@@ -38,7 +44,7 @@ class CollectionMovieCell : public GridViewCell<CollectionMovieViewModel> {
 
   private:
     void OnPress() {
-        if (!Item().url.empty()) GetGame().Keep<Platform>().device->OpenInBrowser(Item().url);
+        if (!Item().url.empty()) GetGame().Keep<Platform>().device->OpenInBrowser(Item().Address());
     }
 
     Ref<Picture> _thumbnailImage;

@@ -16,9 +16,7 @@ namespace rosarium {
 
 REGISTER_COMPONENT(MediMovieControl);
 
-void MediMovieControl::Describe(Description& d) {
-    d.Part("_movie", &MediMovieControl::_movie).Method("OnClickSkip", &MediMovieControl::OnClickSkip);
-}
+void MediMovieControl::Describe(Description& d) { d.Has(MEMBERS(MediMovieControl, _movie, OnClickSkip)); }
 
 void MediMovieControl::ChangeScene(std::function<void()> endCallback) {
     OpenScene("movie", SceneParam{std::move(endCallback)});
@@ -47,7 +45,7 @@ Routine<> MediMovieControl::Begin() {
     });
 }
 
-Routine<> MediMovieControl::AskToSkip() {
+Routine<> MediMovieControl::OnClickSkip() {
     _movie->SetPaused(true);
     int answer = co_await Ask<ConfirmDialog>({.title = "MOVIE_SKIP_TITLE", .message = "MOVIE_SKIP_MESSAGE"});
     _movie->SetPaused(false);

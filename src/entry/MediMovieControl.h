@@ -21,14 +21,13 @@ class MediMovieControl : public Component {
     // What comes after it, whether it played to its end, was skipped or could not be opened. Once.
     std::function<void()> EndCallback;
 
-    void OnClickSkip() { (void)StartRoutine(AskToSkip()); }
+    Routine<> OnClickSkip();
 
   protected:
     void Start() override;
 
   private:
     Routine<> Begin();
-    Routine<> AskToSkip();
     void NextScene();
 
     bool _ended = false;

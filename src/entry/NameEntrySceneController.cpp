@@ -26,7 +26,7 @@ class NameEntrySceneController : public Screen {
     Routine<> SubmitName() {
         using namespace Statuses;
         std::string name = _nameField->Text();
-        if (auto problem = NicknameProblem(name); !problem.empty()) co_return SetErrorText(Localize(problem));
+        if (auto problem = NicknameProblem(name); !problem.empty()) co_return Refuse(problem);
 
         Replies replies =
             co_await Send(User("user/savename", {{"name", name}}),
@@ -39,6 +39,12 @@ class NameEntrySceneController : public Screen {
                                                   .yes = "NAME_ENTRY_CONFIRM_YES",
                                                   .no = "NAME_ENTRY_CONFIRM_NO"});
         if (answer == ConfirmDialog::Yes) Greet(name);
+    }
+
+    void Refuse(std::string_view problem) {
+        if (problem == nicknameHasEmoji) _nameField->SetText("");
+        OnValuChanged();
+        SetErrorText(Localize(problem));
     }
 
     void SetErrorText(const std::string& message) {

@@ -39,7 +39,7 @@ Routine<std::optional<std::string>> EditText(TextEdit edit, std::string before) 
     while (co_await Agrees(input)) {
         input.caution.clear();
         if (std::string_view problem = edit.problemOf(*text); !problem.empty()) {
-            if (problem == "NICKNAME_CAUTION1") text->clear();  // she could not see what to take out
+            if (problem == nicknameHasEmoji) text->clear();
             input.caution = Localize(problem);
         } else {
             bool isSure = co_await Agrees({.title = title,

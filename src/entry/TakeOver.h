@@ -9,6 +9,9 @@
 
 namespace rosarium::entry {
 
+// Takes from this device all that belongs to one account.
+void ForgetFormerPlayer();
+
 struct TakeOverAccount {
     static constexpr auto action = "takeover/reserve";
 

@@ -1,7 +1,6 @@
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "entry/TakeOver.h"
-#include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
 #include "players/PlayerDialog.h"
 #include "records/UserStatus.h"
@@ -13,11 +12,8 @@ namespace {
 bool HasSucceeded(const Json& reply) { return reply.GetAsInt("flg", 0) == 1; }
 
 // From the answer on, the device is the new account's, whatever happens to the screen or the next request.
-void ForgetFormerPlayer(const Replies& replies) {
-    if (!HasSucceeded(replies["takeover/exec"])) return;
-    UserConfig::ClearByInitUser();
-    UserConfig::MyPageFrameCode.Set("");  // the new account may not own it
-    ScenarioEventManager::Instance().entryCache.clear();
+void HandOverDevice(const Replies& replies) {
+    if (HasSucceeded(replies["takeover/exec"])) ForgetFormerPlayer();
 }
 
 void RememberNewPlayer(const Replies& replies) {
@@ -68,7 +64,7 @@ class TakeOverControl : public Screen {
 
     Routine<> TakeOverExec(JsonValue::Object credentials) {
         Json result =
-            (co_await Send(User("takeover/exec", credentials), Store{ForgetFormerPlayer}))["takeover/exec"];
+            (co_await Send(User("takeover/exec", credentials), Store{HandOverDevice}))["takeover/exec"];
         if (!HasSucceeded(result))
             co_return co_await Tell(
                 {.title = "TAKEOVER_TITLE_FAILURE", .sentence = result.GetAsString("message")});

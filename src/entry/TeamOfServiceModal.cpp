@@ -14,12 +14,7 @@ REGISTER_COMPONENT(TeamOfServiceModal);
 
 void TeamOfServiceModal::Describe(Description& d) {
     Modal::Describe(d);
-    d.Part("_page", &TeamOfServiceModal::_page)
-        .Part("_agreeButton", &TeamOfServiceModal::_agreeButton)
-        .Part("_errorTextAndButton", &TeamOfServiceModal::_errorTextAndButton)
-        .Method("Agree", &TeamOfServiceModal::Agree)
-        .Method("Cancel", &TeamOfServiceModal::Cancel)
-        .Method("Retry", &TeamOfServiceModal::Retry);
+    d.Has(MEMBERS(TeamOfServiceModal, _page, _agreeButton, _errorTextAndButton, Agree, Cancel, Retry));
 }
 
 Routine<bool> TeamOfServiceModal::CheckService() {
@@ -39,8 +34,9 @@ Routine<bool> TeamOfServiceModal::CheckService() {
 
 void TeamOfServiceModal::Start() {
     Modal::Start();
-    _page->onLoaded.Subscribe(
-        *this, [this](const std::string&) { _agreeButton->SetInteractable(!_errorTextAndButton->IsActive()); });
+    _page->onLoaded.Subscribe(*this, [this](const std::string&) {
+        _agreeButton->SetInteractable(!_errorTextAndButton->IsActive());
+    });
     _page->onError.Subscribe(*this, [this](const std::string& reason) {
         LOG_WARNING("CallOnError[{}]", reason);
         ShowError(true);

@@ -20,6 +20,7 @@
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "entry/MediMovieControl.h"
+#include "entry/TakeOver.h"
 #include "entry/TeamOfServiceModal.h"
 #include "entry/TutorialSceneBranch.h"
 #include "foundations/Crypt.h"
@@ -31,8 +32,18 @@
 #include "ui/shell/LoadingDisplayControl.h"
 
 namespace rosarium {
+namespace {
 
-// The front door: two notices after the start, the terms, the game start with the server, and then the tap that begins.
+// So it is after a take-over whose answer never reached this device.
+bool IsAnotherPlayer(const std::string& friendSearchCode) {
+    const std::string known = UserConfig::FriendSearchCode.Get();
+    return !known.empty() && !friendSearchCode.empty() && known != friendSearchCode;
+}
+
+}  // namespace
+
+// The front door: two notices after the start, the terms, the game start with the server, and then the tap
+// that begins.
 class TitleScene : public Component {
   public:
     static void Describe(Description& d);
@@ -42,7 +53,7 @@ class TitleScene : public Component {
     void OnClickTakeOverButton();
     void OnClickContactUsButton();
     void OnClickMovieButton();
-    void OnClickReDownloadButton() { (void)StartRoutine(ReDownload()); }
+    Routine<> OnClickReDownloadButton();
 
   protected:
     void Start() override { (void)StartRoutine(Run()); }
@@ -51,7 +62,7 @@ class TitleScene : public Component {
     Routine<> Run();
     void TakeOwnSounds();
     Routine<> ShowNotices();
-    Routine<> ShowAttention(Node& page);
+    Routine<> LetHerRead();
     Routine<> AskForTracking();
     Routine<bool> StartGame();
     Routine<bool> RequestUserStatus();
@@ -59,7 +70,6 @@ class TitleScene : public Component {
     Routine<> ShowBanned(std::string title, std::string message);
     Routine<> ShowTitle();
     Routine<> PlayMusicAfterVoice();
-    Routine<> ReDownload();
     void SetAppliVersionAndFSCode(const std::string& friendSearchCode);
     void Silence();
 
@@ -79,21 +89,10 @@ class TitleScene : public Component {
 REGISTER_COMPONENT(TitleScene);
 
 void TitleScene::Describe(Description& d) {
-    d.Part("_notice", &TitleScene::_notice)
-        .Part("_attention1", &TitleScene::_attention1)
-        .Part("_attention2", &TitleScene::_attention2)
-        .Part("_loading", &TitleScene::_loading)
-        .Part("_logo", &TitleScene::_logo)
-        .Part("_startButton", &TitleScene::_startButton)
-        .Part("_backgroundStartButton", &TitleScene::_backgroundStartButton)
-        .Part("_redatadlButton", &TitleScene::_redatadlButton)
-        .Part("_appliVersionAndFriendSearchCode", &TitleScene::_appliVersionAndFriendSearchCode)
-        .Method("OnClickAttention", &TitleScene::OnClickAttention)
-        .Method("OnStartButton", &TitleScene::OnStartButton)
-        .Method("OnClickTakeOverButton", &TitleScene::OnClickTakeOverButton)
-        .Method("OnClickContactUsButton", &TitleScene::OnClickContactUsButton)
-        .Method("OnClickMovieButton", &TitleScene::OnClickMovieButton)
-        .Method("OnClickReDownloadButton", &TitleScene::OnClickReDownloadButton);
+    d.Has(MEMBERS(TitleScene, _notice, _attention1, _attention2, _loading, _logo, _startButton,
+                  _backgroundStartButton, _redatadlButton, _appliVersionAndFriendSearchCode));
+    d.Has(MEMBERS(TitleScene, OnClickAttention, OnStartButton, OnClickTakeOverButton, OnClickContactUsButton,
+                  OnClickMovieButton, OnClickReDownloadButton));
 }
 
 // --- the way to the start ---
@@ -132,7 +131,8 @@ Routine<> TitleScene::Run() {
 // Those of the packages may be deleted here.
 void TitleScene::TakeOwnSounds() {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
-    for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se}) sound.Stop(channel);
+    for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se})
+        sound.Stop(channel);
     for (const char* sheet : {"BUILDIN_SE", "BUILDIN_BGM"}) {
         sound.RemoveCueSheet(sheet);
         sound.AddCueSheet(sheet);
@@ -142,19 +142,19 @@ void TitleScene::TakeOwnSounds() {
 // The splash fades away above the first one.
 Routine<> TitleScene::ShowNotices() {
     co_await Seconds(0.5f);
-    co_await ShowAttention(*_attention1);
+    co_await LetHerRead();
     co_await Played(Tween(*_attention1).Fade(0, 0.3f).Play());
     _attention1->SetActive(false);
     _attention2->SetActive(true);
     co_await Played(Tween(*_attention2).Fade(1, 0.5f).Play());
-    co_await ShowAttention(*_attention2);
+    co_await LetHerRead();
     UIManager::Instance().InputNG();
     co_await Played(Tween(*_notice).Fade(0, 1, Ease::OutSine).Play());
     _notice->SetActive(false);
     UIManager::Instance().InputOK();
 }
 
-Routine<> TitleScene::ShowAttention(Node& page) {
+Routine<> TitleScene::LetHerRead() {
     _attentionTapped = false;
     double end = GetGame().Time().Now() + 2.5;
     co_await Until([this, end] { return _attentionTapped || GetGame().Time().Now() >= end; });
@@ -181,13 +181,15 @@ Routine<bool> TitleScene::StartGame() {
         co_return false;
     }
     Replies replies = co_await GameStartRequest::Request();
-    if (!replies || !co_await RequestUserStatus()) co_return false;
-
+    if (!replies) co_return false;
     auto start = replies.As<GameStartRequest::Result>(GameStartRequest::GameStartAction);
+    if (IsAnotherPlayer(start.friend_search_code)) entry::ForgetFormerPlayer();
+    if (!co_await RequestUserStatus()) co_return false;
+
     if (!start.banned.IsEmpty()) {
         (void)StartRoutine(ShowBanned(start.banned.notice_title, start.banned.notice_message));
     }
-    if (start.init_user_flg == 1) UserConfig::ClearByInitUser();
+    if (start.init_user_flg == 1) entry::ForgetFormerPlayer();
     UserConfig::FriendSearchCode.Set(start.friend_search_code);
     SetAppliVersionAndFSCode(start.friend_search_code);
     TirelaAppManager::SetLoginPromotionParam(start.local_notice_list);
@@ -208,7 +210,8 @@ Routine<bool> TitleScene::RequestUserStatus() {
     UIManager::Instance().SetLoadiingDisplayTipsMst(
         LoadingTipsMst(tips.List<LoadingTipsMst::Tips>("loadingtips/mst"), status.Timestamp()));
     _redatadlButton->SetActive(true);
-    if (std::string nickname = data.GetAsString("nickname"); !nickname.empty()) UserConfig::PlayerName.Set(nickname);
+    if (std::string nickname = data.GetAsString("nickname"); !nickname.empty())
+        UserConfig::PlayerName.Set(nickname);
     co_return true;
 }
 
@@ -247,7 +250,8 @@ void TitleScene::SetAppliVersionAndFSCode(const std::string& friendSearchCode) {
     const DeviceInfo& info = GetGame().Keep<Platform>().device->Info();
     std::string version = fmt::format("{}({})", info.appVersion, info.buildNumber);
     _appliVersionAndFriendSearchCode->SetText(
-        friendSearchCode.empty() ? version : Localize("APPLIVERSION_FRIENDSEARCHCODE", version, friendSearchCode));
+        friendSearchCode.empty() ? version
+                                 : Localize("APPLIVERSION_FRIENDSEARCHCODE", version, friendSearchCode));
 }
 
 // --- where it leads ---
@@ -280,8 +284,9 @@ void TitleScene::OnClickMovieButton() {
     MediMovieControl::ChangeScene([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
 }
 
-Routine<> TitleScene::ReDownload() {
-    int answer = co_await Ask<ConfirmDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_MESSAGE"});
+Routine<> TitleScene::OnClickReDownloadButton() {
+    int answer =
+        co_await Ask<ConfirmDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_MESSAGE"});
     if (answer != ConfirmDialog::Yes) co_return;
     ResponseCacheManager::DeleteCacheAll();
     AvatarRoomThumbnailCapture::DeleteAll();

@@ -16,9 +16,7 @@ void TutorialSceneBranch::ChangeScene_Downloading(const Json& statusMin) {
     if (tutorialId == Const::TutorialStartId && UserConfig::PlayerName.Get().empty()) {
         return OpenScene("NameEntryScene");
     }
-    OpenScene(tutorialId > Const::TutorialStoryEndId - 1 ? "MyPageScene" : "PrologueStoryScene");
+    OpenScene(tutorialId > Const::TutorialStoryEndId ? "MyPageScene" : "PrologueStoryScene");
 }
-
-void TutorialSceneBranch::ChangeScene_ChangePartner() { OpenScene("MyPageScene"); }
 
 }  // namespace rosarium

@@ -2,6 +2,7 @@
 
 #include <charconv>
 #include <cmath>
+#include <span>
 
 #include "engine/base/Log.h"
 #include "foundations/Option.h"

@@ -51,6 +51,11 @@ std::string UnixTime::GetShortenedDayOfWeek(int64_t unixTime) {
     return names[FromUnixTime(unixTime).dayOfWeek];
 }
 
+std::string UnixTime::GetDayText(int64_t unixTime) {
+    DateTime day = FromUnixTime(unixTime);
+    return Format("{0:D4}.{1:D2}.{2:D2}", day.year, day.month, day.day);
+}
+
 std::string UnixTime::GetParameterUpdatedDate(int64_t timestamp) {
     return LocalizeDate("PARAMETER_UPDATED_DATE", timestamp);
 }

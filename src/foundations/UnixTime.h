@@ -31,6 +31,8 @@ int64_t FromDateTime(const DateTime& local);
 std::string GetLastLoginTime(int64_t timestamp, int64_t now = Now());
 // 月, 火 and so on.
 std::string GetShortenedDayOfWeek(int64_t unixTime);
+// 2026.12.24
+std::string GetDayText(int64_t unixTime);
 // Empty for a time that is not set.
 std::string GetParameterUpdatedDate(int64_t timestamp);
 std::string GetLastRankingGeneratedDate(int64_t timestamp);

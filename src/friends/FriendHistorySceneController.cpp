@@ -112,7 +112,7 @@ class FriendHistorySceneController : public FriendPage {
                       .parameters = {{"message_list", TickedIds()}},
                       .report = {.title = "FRIEND_HISTORY_DELETE_TITLE",
                                  .sentence = Localize("FRIEND_HISTORY_DELETED")}};
-        if (co_await RunErrand(Variant(), errand)) GetNode().GetAbove<Screen>()->Reload();
+        if (co_await RunErrand(Variant(), errand)) Host().Reload();
     }
 
     std::array<std::vector<FriendMessage>, 2> _messages;  // by their key
@@ -155,7 +155,7 @@ class FriendHistoryViewCell : public ListViewCell<HistoryRow> {
         });
     }
 
-    void Reply() { History().StartRoutine(History().ReplyTo(Item().message.friend_search_code)); }
+    void Reply() { History().Host().RunAlone(History().ReplyTo(Item().message.friend_search_code)); }
     void CheckToggle() { History().CheckToggle(Item().list, DataIndex); }
     FriendHistorySceneController& History() const {
         return *GetNode().GetAbove<FriendHistorySceneController>();

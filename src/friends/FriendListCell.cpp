@@ -48,8 +48,8 @@ class FriendListCell : public ListViewCell<FriendRow> {
         button.SetInteractable(choice.run != nullptr);
     }
 
-    void OnClickSecondary() { Owner().StartRoutine(Item().secondary.run()); }
-    void OnClickPrimary() { Owner().StartRoutine(Item().primary.run()); }
+    void OnClickSecondary() { Owner().Host().RunAlone(Item().secondary.run()); }
+    void OnClickPrimary() { Owner().Host().RunAlone(Item().primary.run()); }
     void OnClickCheck() { std::function(Item().toggle)(); }  // a copy: it fills this row anew
     FriendPage& Owner() const { return *GetNode().GetAbove<FriendPage>(); }
 

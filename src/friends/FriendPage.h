@@ -14,6 +14,7 @@ class FriendPage : public Component {
         return Accept(argument);
     }
     const FriendVariant& Variant() const { return _variant; }
+    Screen& Host() const { return *GetNode().GetAbove<Screen>(); }
 
     virtual Page Place() const = 0;
     virtual Back WayBack() const { return Back::Do(_variant.WayTo(Page::Top)); }

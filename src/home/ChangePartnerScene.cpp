@@ -1,6 +1,5 @@
 #include "assets/sound/SoundPlayers.h"
 #include "core/IUIManager.h"
-#include "core/net/WWWClientConf.h"
 #include "engine/view/Label.h"
 #include "foundations/LanguageManager.h"
 #include "home/CharaDetailViewController.h"
@@ -175,8 +174,7 @@ class ChangePartnerController : public Screen {
     }
 
     Routine<> OnClickProgressionOrderRecommendation() {
-        std::string site = WWWClientConf::Instance().webviewSiteUrl;
-        co_await Ask<DownloadWebViewModal>({.url = site + "progression_order_recommendation/index.html"});
+        co_await Ask<DownloadWebViewModal>({.path = "progression_order_recommendation/index.html"});
     }
 
     Ref<Node> _charaListArea;

@@ -3,7 +3,6 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "assets/sound/Speak.h"
 #include "core/CoreManager.h"
-#include "core/net/WWWClientConf.h"
 #include "engine/view/Label.h"
 #include "records/PictureOf.h"
 #include "ui/Ask.h"
@@ -143,11 +142,8 @@ Routine<> CharaDetailViewController::OnTouchEndOutlineButton() {
 
 Routine<> CharaDetailViewController::OnTouchEndMovieButton() {
     StopVoice();
-    std::string url = co_await Chara::LoadMovieURL(ActiveChara().chara_cd);
-    auto& sound = CoreManager::Instance().Sound();
-    sound.Pause(SoundChannelKind::Bgm, true);
-    co_await Ask<DownloadWebViewModal>({.url = WWWClientConf::Instance().webviewSiteUrl + url});
-    sound.Pause(SoundChannelKind::Bgm, false);
+    std::string path = co_await Chara::LoadMovieURL(ActiveChara().chara_cd);
+    co_await Ask<DownloadWebViewModal>({.path = path, .isMovie = true});
 }
 
 Routine<> CharaDetailViewController::ShowVoiceHelpModal() {

@@ -13,11 +13,12 @@ REGISTER_COMPONENT(OGCharmStatusController);
 std::string CharmText(int64_t charm) { return Format("{0:N0}", charm); }
 
 void OGSelectCharaSmallControl::Describe(Description& d) {
-    d.Has(MEMBERS(OGSelectCharaSmallControl, _cardImage, _charm, _gainMark));
+    d.Has(MEMBERS(OGSelectCharaSmallControl, _cardImage, _charmTag, _charm, _gainMark));
 }
 
 void OGSelectCharaSmallControl::UpdateContent(const DeckCard& card) {
     _cardImage->Show(card.IsEmptyCard() ? Reward() : Reward{RewardKind::Card, card.cardCode});
+    _charmTag->SetActive(!card.IsEmptyCard());
     _charm->SetText(CharmText(card.parameter));
     _gainMark->SetActive(card.isGain);
 }

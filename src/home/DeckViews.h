@@ -16,6 +16,7 @@ class OGSelectCharaSmallControl : public ListViewCell<DeckCard> {
 
   private:
     Ref<Thumbnail> _cardImage;
+    Ref<Node> _charmTag;
     Ref<Label> _charm;
     Ref<Node> _gainMark;
 };

@@ -7,6 +7,7 @@ namespace {
 
 EventTopRow PromotionRow(const auto& promotion, const char* action, const JsonValue& parameters) {
     return {{.Description = promotion.roundText, .Scene = ActionRunner::Parameter(action, parameters)},
+            true,
             promotion.imageURL};
 }
 
@@ -16,7 +17,7 @@ std::vector<EventTopRow> MakeEventTopRows(const std::vector<Banner>& banners,
                                           const Option<BvRoundBannerResult>& round,
                                           const Option<BvRoundWebBrowserBannerResult>& page) {
     std::vector<EventTopRow> rows;
-    for (const Banner& banner : banners) rows.push_back({banner, {}});
+    for (const Banner& banner : banners) rows.push_back({banner});
     if (round) {
         JsonValue parameters{{"title", Localize("ROUND_WEBVIEW_TITLE")}, {"code", round->code}};
         rows.insert(rows.begin() + std::min<size_t>(4, rows.size()),

@@ -7,9 +7,8 @@ namespace rosarium::home {
 
 // A row of the list of events: a banner of the game's own, or one that promotes another game.
 struct EventTopRow : Banner {
-    std::string ImageURL;  // only of the latter
-
-    bool IsPromotion() const { return !ImageURL.empty(); }
+    bool isPromotion = false;
+    std::string ImageURL;  // only of a promotion
 };
 
 // The round stands fifth, or behind fewer banners; the outside page last.

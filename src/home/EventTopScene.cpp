@@ -18,8 +18,8 @@ class EventTopCell : public ListViewCell<EventTopRow> {
     void UpdateContent(const EventTopRow& row) override {
         _description->SetText(row.Description);
         _limitText->SetText(row.ToLimitFormat());
-        _inSessionText->SetActive(!row.IsPromotion() && row.InDefilePeriod());
-        _roundMark->SetActive(row.IsPromotion());
+        _inSessionText->SetActive(!row.isPromotion && row.InDefilePeriod());
+        _roundMark->SetActive(row.isPromotion);
         _bannerAppealAnim->SetActive(row.ImportantFlg != 0);
         _revivalIcon->SetActive(row.RevivalFlg != 0);
         ShowPicture(row);
@@ -29,7 +29,7 @@ class EventTopCell : public ListViewCell<EventTopRow> {
     void ShowPicture(const EventTopRow& row) {
         _download.Stop();
         _roundImage->GetNode().SetActive(false);
-        if (!row.IsPromotion()) return _image->Show(row.File());
+        if (!row.isPromotion) return _image->Show(row.File());
         _image->Clear();
         _download = StartRoutine(BvRoundBannerRequest::DownloadRoundBannerImage(row.ImageURL, _roundImage));
     }
@@ -79,7 +79,7 @@ class EventTopScene : public Screen {
         constexpr const char* filterTypes[] = {nullptr, "event", "gacha", ""};
         _shown = _rows;
         if (const char* type = filterTypes[tab])
-            std::erase_if(_shown, [&](auto& row) { return row.IsPromotion() || row.FilterType != type; });
+            std::erase_if(_shown, [&](auto& row) { return row.isPromotion || row.FilterType != type; });
         _list->Show(_shown);
         _list->GoToTop();
     }

@@ -45,7 +45,7 @@ class LoginBunusItemControl : public ListViewCell<StampDay> {
     Tween::Handle Press() {
         _clearImage->GetOrAdd<Group>().SetAlpha(0);
         _clearImage->SetScale(2.6f);
-        return Tween(*_clearImage).Wait(0.45f).Scale(1, 0.22f, Ease::InCubic).With().Fade(1, 0.12f).Play();
+        return Tween(*_clearImage).Wait(0.2f).Scale(1, 0.22f, Ease::InCubic).With().Fade(1, 0.12f).Play();
     }
 
   private:
@@ -72,6 +72,7 @@ class LoginBonusControl : public AppModal {
         _guideImage->SetActive(sheet.LoopFlg);
         _receivePresentboxText->SetActive(!isMenu);
         int todaysCell = BindPanels(sheet);
+        if (!isMenu) PlayStampSound();
 
         auto today = sheet.FindPanel(sheet.Day());
         _today->SetActive(bool(today));
@@ -111,6 +112,9 @@ class LoginBonusControl : public AppModal {
         _loginBonusItems->Centering(index);
         if (Node* cell = _loginBonusItems->CellAt(index))
             co_await Played(cell->Get<LoginBunusItemControl>()->Press());
+    }
+
+    static void PlayStampSound() {
         auto& sound = CoreManager::Instance().Sound();
         sound.Stop(SoundChannelKind::Se);
         sound.Play(SoundChannelKind::Se, BuildinSeSheet::LOGINSTAMP_GET, false);

@@ -22,6 +22,9 @@ struct News {
         bool Readed = false;
         bool IsPassive = false;  // it waits in the list, and never pops up
 
+        // The lists of the tabs each have a copy of their own.
+        bool IsSameAs(const Post& other) const { return Code.empty() ? ID == other.ID : Code == other.Code; }
+
         void Read(Fields& fields);
     };
 

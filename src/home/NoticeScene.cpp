@@ -53,8 +53,7 @@ class NoticeScene : public Screen {
         News::Post opened = ShownPosts().at(index);
         co_await Ask<NewsModal>(opened);
         for (News& news : _news) {
-            for (News::Post& post : news.posts)
-                post.Readed |= post.ID == opened.ID && post.Code == opened.Code;
+            for (News::Post& post : news.posts) post.Readed |= post.IsSameAs(opened);
         }
         _list->Show(ShownPosts());
     }

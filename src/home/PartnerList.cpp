@@ -3,18 +3,10 @@
 #include <algorithm>
 #include <set>
 
+#include "records/Seasons.h"
+
 namespace rosarium::home {
 namespace {
-
-// Number 7 has his place behind number 10.
-void Reorder(std::vector<Chara>& charas) {
-    auto seventh = std::ranges::find(charas, "7", &Chara::chara_cd);
-    if (seventh == charas.end()) return;
-    Chara moved = std::move(*seventh);
-    charas.erase(seventh);
-    auto tenth = std::ranges::find(charas, "10", &Chara::chara_cd);
-    charas.insert(tenth == charas.end() ? charas.begin() : tenth + 1, std::move(moved));
-}
 
 Option<const Chara&> At(const std::vector<Chara>& charas, int64_t place) {
     if (place < 0 || place >= std::ssize(charas)) return {};
@@ -27,17 +19,14 @@ PartnerList::PartnerList(std::vector<Chara> charas, int64_t now) {
     std::set<std::string> codes;
     for (Chara& chara : charas) {
         bool isFirstRow = codes.insert(chara.chara_cd).second;
-        if (isFirstRow && chara.start != 0 && chara.start <= now) all.push_back(std::move(chara));
+        if (isFirstRow && IsListed(chara, now)) all.push_back(std::move(chara));
     }
-    Reorder(all);
+    PutSevenBehindTen(all);
 
     for (Chara& chara : all) {
         chara.SetSeasonChara(all);
-        if (chara.original_chara_cd == CharaMst::COMMON_CHARA_CD) {
-            if (chara.IsAfterSeason2()) common.push_back(chara);
-        } else if (chara.chara_cd == chara.original_chara_cd) {
-            main.push_back(chara);
-        }
+        if (IsMainChara(chara)) main.push_back(chara);
+        if (IsCommonStory(chara)) common.push_back(chara);
     }
 }
 

@@ -180,8 +180,8 @@ REGISTER_COMPONENT(FriendSelectScene);
 class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(FriendSelectListCell, _statusValue, _mainPartnerImage, _check, _checkButton, _cover,
-                      _reason, _coverText, Toggle));
+        d.Has(MEMBERS(FriendSelectListCell, _statusLabel, _statusValue, _mainPartnerImage, _check,
+                      _checkButton, _cover, _reason, _coverText, Toggle));
     }
 
     void UpdateContent(const FriendSelectViewModel& row) override {
@@ -191,19 +191,27 @@ class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
             ShowCard(*_mainPartnerImage, {.CardCode = Masters::Row<CardMst>(_shownCard).card_cd});
         _statusValue->SetText(FriendSelectText("EVENT_PARAMETER_UP_WITH_UNIT", helper.friend_card_parameter));
         _check->SetActive(row.isSelected);
-        _checkButton->SetInteractable(!row.cover);
-        _cover->SetActive(row.cover.NonEmpty());
-        _coverText->SetText(row.cover.GetOrElse(""));
-        _reason->SetActive(!_coverText->Text().empty());
+        ShowCover(row.cover);
     }
 
   private:
+    // Its words stand in place of what she would bring.
+    void ShowCover(const Option<std::string>& cover) {
+        std::string reason = cover.GetOrElse("");
+        _checkButton->SetInteractable(!cover);
+        _cover->SetActive(cover.NonEmpty());
+        _coverText->SetText(reason);
+        _reason->SetActive(!reason.empty());
+        _statusLabel->GetNode().SetActive(reason.empty());
+        _statusValue->GetNode().SetActive(reason.empty());
+    }
+
     void Toggle() {
         GetNode().GetAbove<FriendSelectScene>()->OnCheckButton(Item().helper.friend_search_code);
     }
 
     std::string _shownCard;  // so that a tick does not load it again
-    Ref<Label> _statusValue, _coverText;
+    Ref<Label> _statusLabel, _statusValue, _coverText;
     Ref<Thumbnail> _mainPartnerImage;
     Ref<Node> _check, _cover, _reason;
     Ref<Button> _checkButton;

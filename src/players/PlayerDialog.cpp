@@ -25,7 +25,7 @@ void PlayerDialog::Describe(Description& d) {
     Modal::Describe(d);
     d.Field("wells", &PlayerDialog::_wells);
     d.Has(MEMBERS(PlayerDialog, _close, _who, _avatar, _name, _line, _sentence, _quoteWell, _quote, _input,
-                  _caution, _note, _gold, _goldChange));
+                  _caution, _note, _gold));
 }
 
 void PlayerDialog::Fill(const Content& content) {
@@ -41,9 +41,8 @@ void PlayerDialog::Fill(const Content& content) {
     _quoteWell->SetActive(!content.quote.empty());
     _input->GetNode().SetActive(content.input != nullptr);
     if (content.input) FollowInput(content.input);
-    _gold->SetActive(content.gold.has_value());
-    if (content.gold)
-        _goldChange->SetText(Format("{0:#,0} → {1:#,0}", content.gold->before, content.gold->after));
+    _gold->GetNode().SetActive(content.gold.has_value());
+    if (content.gold) _gold->Show({{"GOLD", content.gold->before, content.gold->after}});
 
     std::string usualNo = content.yes.empty() ? "CLOSE" : "CANCEL";
     NameButton(*Buttons[No], content.no.empty() ? usualNo : content.no);

@@ -7,6 +7,7 @@
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "engine/input/TextField.h"
+#include "purchase/ValueChanges.h"
 #include "ui/Ask.h"
 
 namespace rosarium {
@@ -49,10 +50,11 @@ class PlayerDialog : public Modal {
     void ShowWho(const Who& who);
     void FollowInput(std::shared_ptr<std::string> text);
 
-    Ref<Node> _close, _who, _quoteWell, _gold;
+    Ref<Node> _close, _who, _quoteWell;
+    Ref<ValueChanges> _gold;
     Ref<PlayerThumbnail> _avatar;
     std::vector<Ref<Node>> _wells;
-    Ref<Label> _name, _line, _sentence, _quote, _caution, _note, _goldChange;
+    Ref<Label> _name, _line, _sentence, _quote, _caution, _note;
     Ref<TextField> _input;
 };
 

@@ -27,7 +27,7 @@ bool IsBlank(std::string_view text) {
 std::string_view NicknameProblem(std::string_view name) {
     int length = 0;
     for (std::string_view rest = name; !rest.empty(); ++length) {
-        if (engine::TakeCharacter(rest) > 0xFFFF) return "NICKNAME_CAUTION1";
+        if (engine::TakeCharacter(rest) > 0xFFFF) return nicknameHasEmoji;
     }
     return IsBlank(name) || length > maxNicknameLength ? "NICKNAME_CAUTION2" : "";
 }

@@ -11,8 +11,6 @@ namespace rosarium {
 struct MypageFrameMst {
     static constexpr auto action = "mypageframe/mst";
 
-    static constexpr auto DefaultItemCd = "mypageframe_default";  // the plain frame has no row
-
     std::string mypageframe_cd;
     std::string item_cd;  // names its thumbnail
     std::string name;

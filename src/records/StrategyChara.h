@@ -24,31 +24,4 @@ struct StrategyChara : CharaMst {
     bool CheckSeasonCharaShowType(Type showType) const;
 };
 
-// The screens between which reading a route again goes.
-enum class StrategyStorySceneId {
-    ChapterSelect,
-    PlayStory,
-    CompleteTicket,
-    PovStoryPlay,
-    PovCompleteTicket,
-    PremiumCompleteTicket,
-};
-
-// For the screen that plays a story from his point of view.
-struct CollectionPovPlaySceneParam {
-    std::string CharaCode;
-    std::string ChapterCode;
-    std::string TicketCode;
-    bool IsFirstPlay = false;  // it has just been bought
-    StrategyStorySceneId CompleteSceneId = StrategyStorySceneId::ChapterSelect;
-};
-
-// For the screens after such a story, and after a premium one.
-struct CollectionPovCompleteParam {
-    std::string CharaCode;
-    std::string ChapterVoiceCharaCode;
-    std::string TicketCode;
-    bool IsFirstPlay = false;
-};
-
 }  // namespace rosarium

@@ -7,6 +7,7 @@
 
 #include "assets/packages/PackageSet.h"
 #include "core/net/Masters.h"
+#include "foundations/Flag.h"
 
 namespace rosarium {
 
@@ -56,7 +57,7 @@ struct PresentInfo {
     std::string item_cd;
     std::string card_cd;
     std::string avatar_item_cd;
-    bool new_disp_flg = false;
+    Flag new_disp_flg;
 
     Reward ToReward(int64_t countOfUnknownPresent = 1) const;
     void Read(Fields& fields) {

@@ -11,17 +11,17 @@ namespace rosarium {
 struct RewardLists {
     struct LetterEntry {
         std::string letter_cd;
-        bool new_disp_flg = false;
+        int32_t new_disp_flg = 0;
         void Read(Fields& fields) { fields.Optional(NAMED(letter_cd, new_disp_flg)); }
     };
     struct StoryEntry {
         std::string special_story_cd;
-        bool new_disp_flg = false;
+        int32_t new_disp_flg = 0;
         void Read(Fields& fields) { fields.Optional(NAMED(special_story_cd, new_disp_flg)); }
     };
     struct VoiceEntry {
         std::string special_voice_cd;
-        bool new_disp_flg = false;
+        int32_t new_disp_flg = 0;
         void Read(Fields& fields) { fields.Optional(NAMED(special_voice_cd, new_disp_flg)); }
     };
     struct Entry : Reward {
@@ -32,6 +32,8 @@ struct RewardLists {
     std::vector<LetterEntry> letter_list;
     std::vector<StoryEntry> special_story_list;
     std::vector<VoiceEntry> special_voice_list;
+    // A present is new for 1 only. So is the rest where this is set; elsewhere for anything but 0.
+    bool isNewForOneOnly = false;
 
     // List after list. The counts come from the loaded "present/mst".
     std::vector<Entry> All(int64_t countOfUnknownPresent = 1) const;

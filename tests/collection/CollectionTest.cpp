@@ -4,6 +4,7 @@
 #include "collection/replay/CollectionStrategyScene.h"
 #include "collection/stories/SavedStoryComplete.h"
 #include "tests/journeys/RouteReader.h"
+#include "tests/journeys/Spending.h"
 #include "ui/SceneArguments.h"
 
 namespace rosarium::collection {
@@ -242,10 +243,10 @@ TEST(Collection, AFrameIsSetFromHere) {
 TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     Collector she;
     she.Enter("ストーリー");
-    EXPECT_EQ(she.Counter(), "1 / 3");
+    EXPECT_EQ(she.Counter(), "1 / 4");
     she.Picture("collection-stories");
     she.Refine("所持のみ");
-    EXPECT_EQ(she.Counter(), "1 / 3");
+    EXPECT_EQ(she.Counter(), "1 / 4");
     EXPECT_TRUE(she.ShowsNewMark());
 
     she.Tap("_readButton");
@@ -326,6 +327,63 @@ TEST(Collection, AClearedRouteStaysOpenWhenSheHasMovedOnToAnother) {
     EXPECT_EQ(she.Server().GetPlayer().chara_cd, "3");
 }
 
+void OpenFirstRoute(Journey& she) {
+    she.Tap(*she.game.SceneRoot().GetBelow<Grid>()->CellAt(0));
+    she.Wait(1);
+    she.Settle();
+}
+
+// No chapter of the list leads there, so the test does.
+TEST(Collection, ATicketThatIsReadAgainLeadsBackToTheChapters) {
+    Collector she([](Visit& visit) {
+        RouteReader::PlaceAt(visit, "sorei_1_1");
+        localgame::routes::ProgressWith(visit, "1").is_paid = true;
+    });
+    she.Enter("攻略の記録");
+    OpenFirstRoute(she);
+    she.Shown<ReadingModes>()->ChangeMode(
+        StorySceneId::PlayStory,
+        MainSceneData{.CharaCode = "1", .ChapterCode = "sorei_1", .TicketCode = "sorei_1_1"});
+    she.AwaitStory();
+    she.Skip();
+    she.Answer(0);
+    she.AwaitCompletion();
+    EXPECT_EQ(she.Server().Count("story/completeticket"), 1);
+    EXPECT_EQ(she.Server().Count("story/answerscene"), 0);
+    for (int pages = 0; pages < 10 && she.Find("_nextButton"); ++pages) she.Press("_nextButton");
+    she.Settle();
+    EXPECT_TRUE(she.Shown<ChapterViewCell>());
+    EXPECT_EQ(she.Scene(), "CollectionStrategyScene");
+}
+
+void GiveAKeyBehindChapterThree(localgame::Server& server) {
+    server.Change([](Visit& visit) {
+        RouteReader::PlaceAt(visit, "sorei_a_1", {50, 22});
+        localgame::routes::ProgressWith(visit, "1").route = "a";
+        visit.player.items = {{localgame::routes::keyItem, 1}};
+    });
+}
+
+void ReadsHisViewWithoutPaying(Customer& she) {
+    she.Open("CollectionStrategyScene");
+    OpenFirstRoute(she);
+    she.Press("_povFace");
+    she.Tap("読む");
+    EXPECT_TRUE(she.Until([&] { return she.game.SceneRoot().GetBelow<StoryPlayer>(); }));
+    EXPECT_EQ(she.Server().Count("story/unlockspecial"), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Collection, Spends,
+                         testing::Values(Spending{.name = "HisViewFromTheRecord",
+                                                  .setup = {.prepare = GiveAKeyBehindChapterThree},
+                                                  .scene = "CollectionStrategyScene",
+                                                  .way = OpenFirstRoute,
+                                                  .taps = {"_povFace"},
+                                                  .button = "鍵でひらく",
+                                                  .action = "story/unlockspecial",
+                                                  .afterKill = ReadsHisViewWithoutPaying}),
+                         Spending::NameOf);
+
 TEST(Collection, SevenStandsBehindTenAndSeasonsLeadToEachOther) {
     Journey journey(JourneySetup{});
     journey.Server().SetData(Endpoint::Master, "chara/mst", R"([
@@ -338,7 +396,7 @@ TEST(Collection, SevenStandsBehindTenAndSeasonsLeadToEachOther) {
     journey.Open("CollectionStrategyScene");
     const StrategyCast& cast = journey.game.SceneRoot().GetBelow<CollectionStrategySceneController>()->cast;
     std::vector<std::string> order;
-    for (const StrategyChara& chara : cast.Main()) order.push_back(chara.chara_cd);
+    for (const StrategyChara& chara : cast.Offered()) order.push_back(chara.chara_cd);
     EXPECT_EQ(order, (std::vector<std::string>{"1", "10", "7"}));
     EXPECT_EQ(cast.OtherSeasonOf("1")->chara_cd, "21");
     EXPECT_EQ(cast.OtherSeasonOf("21")->chara_cd, "1");
@@ -367,12 +425,50 @@ TEST(Collection, ANewcomerIsToldWhatIsEmpty) {
     she.Enter("用語集");
     EXPECT_TRUE(she.Find("ロザリウム"));
     she.Picture("collection-glossary");
-    she.Enter("ムービー");
-    she.Press("舞踏会への招待");
-    EXPECT_EQ(std::ranges::count(she.Phone().calls, "Open https://rosarium.example/movies/ball"), 1);
-    she.Picture("collection-movies");
     she.Open("CollectionScene");
     she.Picture("collection-hub");
+}
+
+TEST(Collection, EachMovieOpensAPageOfTheSite) {
+    Collector she;
+    she.Enter("ムービー");
+    she.Picture("collection-movies");
+    Grid& movies = *she.Shown<Grid>();
+    ASSERT_EQ(movies.Count(), 4);
+    const auto pages = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame/pages";
+    const std::string opening = "Open " + she.Server().Url("web/");
+    for (int i = 0; i < movies.Count(); ++i) {
+        she.Tap(*movies.CellAt(i));
+        she.Wait(0.7);
+        const std::string& call = she.Phone().calls.back();
+        ASSERT_TRUE(call.starts_with(opening)) << call;
+        EXPECT_TRUE(std::filesystem::exists(pages / call.substr(opening.size()))) << call;
+    }
+}
+
+TEST(Collection, WhatCanNoLongerBeWonSaysSo) {
+    Collector she;
+    she.Server().SetData(Endpoint::Master, "card/mst", R"([
+        {"card_cd": "sorei_3", "chara_cd": "1", "deadline_at": "{day-1}"},
+        {"card_cd": "sorei_4", "chara_cd": "1", "deadline_at": "{day-1}"},
+        {"card_cd": "sorei_5", "chara_cd": "1", "deadline_at": "{day+1}"}])");
+    she.Server().SetData(Endpoint::Master, "still/mst", R"([
+        {"still_cd": "sorei_2", "chara_cd": "1", "deadline_at": "{day-1}"},
+        {"still_cd": "yorin_2", "chara_cd": "1", "deadline_at": 0}])");
+    const struct {
+        const char *album, *code;
+        bool isTooLate;
+    } cases[] = {{"カード", "sorei_3", true},
+                 {"カード", "sorei_4", false},  // hers
+                 {"カード", "sorei_5", false},
+                 {"スチル", "sorei_2", true},
+                 {"スチル", "yorin_2", false}};
+    for (const auto& [album, code, isTooLate] : cases) {
+        she.Enter(album);
+        she.PressPicture(code);
+        ASSERT_TRUE(she.Find("close")) << code;
+        EXPECT_EQ(bool(she.Find("_deadlineText")), isTooLate) << code;
+    }
 }
 
 TEST(Collection, SixteenCardsAndThePageArrowsFitEveryShape) {

@@ -226,6 +226,32 @@ TEST(TakeOver, LeadsFromTheTitleBackToItAndOnToHerHome) {
     EXPECT_EQ(RoutesOf(player), old.routes);
 }
 
+TEST(TakeOver, WhoseAnswerNeverCameIsNoticedAtTheTitle) {
+    OldPhone old;
+    engine::TemporaryFolder folder;
+    Typist player(old.NewPhoneIn(folder.Path()));
+    UserConfig::AgreeTeamOfService.Set(TeamOfServiceModal::keyword);
+    UserConfig::LastStoryTicketCode.Set("prologue_1");
+    UserConfig::MyPageFrameCode.Set("moonlight");
+    player.Open("TakeOverScene");
+    EnterAccount(player, old.id, "rose1234");
+
+    player.Line().holdsBack = [](const engine::HttpRequest& request) {
+        return std::ranges::count(Line::ActionsOf(request), "takeover/exec") > 0;
+    };
+    player.Tap("_yes");
+    player.Tap("_yes");
+    ASSERT_TRUE(player.Until([&] { return player.Line().IsHolding(); }));
+    ASSERT_EQ(UserConfig::LastStoryTicketCode.Get(), "prologue_1");
+    OpenScene("TitleScene");
+
+    ASSERT_TRUE(player.Until([&] { return player.Sees(old.code); }, 60));
+    EXPECT_EQ(player.Server().Count("takeover/exec"), 1);
+    EXPECT_EQ(UserConfig::PlayerName.Get(), "ひより");
+    EXPECT_EQ(UserConfig::LastStoryTicketCode.Get(), "");
+    EXPECT_EQ(UserConfig::MyPageFrameCode.Get(), "");
+}
+
 TEST(TakeOver, ResetsTheDeviceEvenWhenTheNextRequestFails) {
     OldPhone old;
     engine::TemporaryFolder folder;

@@ -4,12 +4,16 @@
 #include <filesystem>
 #include <thread>
 
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
 #include "engine/view/RubMask.h"
 #include "events/collect/CollectRoutes.h"
 #include "events/collect/TouchMarkers.h"
 #include "story/view/CharacterImage2D.h"
+#include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Customer.h"
 #include "tests/journeys/RouteReader.h"
+#include "tests/journeys/Spending.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -44,6 +48,9 @@ struct TeaGuest : Customer {
         Press("_yes");
         Press("_bulkTouchInteraction");
     }
+    void Rewrite(const std::string& from, const std::string& to) {
+        MasterRewriter().Rewrite(Server(), "collect/mst", from, to);
+    }
 };
 
 bool IsToldOfButterflies(Play& play) {
@@ -68,12 +75,21 @@ TEST(CollectEvent, ReadingBringsButterfliesAndSheIsTold) {
     EXPECT_TRUE(reader.Until([&] { return IsToldOfButterflies(reader); }, 120));
 }
 
-TEST(CollectEvent, ANewcomerHasToChooseAPartnerFirst) {
+TEST(CollectEvent, ANewcomerHasToChooseAPartnerFirstAndIsGuidedToHerFirstTouch) {
     TeaGuest guest({.player = "newcomer"});
     OpenScene(collect::MypageRoute);
     ASSERT_TRUE(guest.ReachScene(collect::ChangePartnerScene) && guest.Settle());
-    EXPECT_TRUE(guest.GoOnTo("お茶会の遊びかた"));
     EXPECT_FALSE(guest.Find("_backButton"));
+    EXPECT_TRUE(guest.GoOnTo("お茶会の遊びかた"));
+    for (auto button : {"_nextButton", "_closeButton", "ソレイ", "_backButton"}) guest.Press(button);
+    EXPECT_FALSE(guest.Find("_backButton"));
+
+    guest.Server().Change([](localgame::Visit& visit) { visit.Grant(localgame::Reward{.type = "item", .code = "nml_016_001", .count = 1}); });
+    for (auto button : {"ソレイ", "彼に決める", "_close"}) guest.Press(button);
+    ASSERT_TRUE(guest.Until([&] { return guest.Find("_itemDescription"); }));
+    guest.Wait(1);
+    for (auto button : {"_close", "_goToTouchGameButton"}) guest.Press(button);
+    EXPECT_TRUE(guest.Until([&] { return guest.Find("_closeButton"); }));
 }
 
 TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame) {
@@ -136,6 +152,87 @@ TEST(CollectEvent, OnASlowLineAHammeringFingerSpendsWhatSheHasAndNoMore) {
     EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
 }
 
+void AwaitTheStage(Customer& she) {
+    she.Until([&] { return she.Find("_quitButton"); });
+}
+
+INSTANTIATE_TEST_SUITE_P(Collect, Spends,
+                         testing::Values(Spending{.name = "Touch",
+                                                  .scene = collect::TouchGameScene,
+                                                  .way = AwaitTheStage,
+                                                  .button = "marker",
+                                                  .action = "collect/item/use",
+                                                  .balance = "nml_016_001"},
+                                         Spending{.name = "BulkTouch",
+                                                  .scene = collect::TouchGameScene,
+                                                  .way = AwaitTheStage,
+                                                  .taps = {"_bulkTouchButton", "_yes"},
+                                                  .button = "_bulkTouchInteraction",
+                                                  .action = "collect/item/use",
+                                                  .balance = "nml_016_001"}),
+                         Spending::NameOf);
+
+TEST(CollectEvent, AConfirmedBulkTouchCanBeTakenBackUntilSheTouchesHim) {
+    TeaGuest guest;
+    guest.Open(collect::TouchGameScene);
+    ASSERT_TRUE(guest.GoOnTo("終える"));
+    for (auto button : {"_bulkTouchButton", "_yes", "_bulkTouchButton", "_no"}) guest.Press(button);
+    EXPECT_FALSE(guest.Find("_bulkTouchInteraction"));
+    for (auto button : {"_bulkTouchButton", "_yes", "_quitButton", "_no"}) guest.Press(button);
+    EXPECT_TRUE(guest.Find("_bulkTouchInteraction"));
+    for (auto button : {"_quitButton", "_yes"}) guest.Press(button);
+    EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
+    EXPECT_EQ(guest.Server().Count("collect/item/use"), 0);
+}
+
+TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage) {
+    TeaGuest guest;
+    guest.Rewrite("\"touch_count\"", "\"unread\"");
+    guest.Open(collect::TouchGameScene);
+    ASSERT_TRUE(guest.GoOnTo("終える"));
+    guest.TouchHim();
+    EXPECT_TRUE(guest.GoOnTo("あと3回"));
+    guest.TouchInBulk();
+    EXPECT_TRUE(guest.Until([&] { return guest.Find("_bonusItemName"); }));
+    EXPECT_TRUE(guest.GoOnTo("Stage 02"));
+}
+
+TEST(CollectEvent, AfterARewardsStoryTheStageGoesOnWithItsMusic) {
+    TeaGuest guest;
+    guest.Rewrite(R"("collect_item_count":5,)",
+                  R"("collect_item_count":5,"special_story_list":[{"special_story_cd":"vote_raigo"}],)");
+    guest.Server().SetData(
+        localgame::Endpoint::User, "collect/item/use",
+        R"({"collect_modal": {"collection_bonus_list": [{"collect_bonus_cd": "tea_5"}]}})");
+    guest.Open(collect::TouchGameScene);
+    ASSERT_TRUE(guest.GoOnTo("終える"));
+    guest.TouchHim();
+    ASSERT_TRUE(guest.GoOnTo("読む"));
+    guest.Press("読む");
+    guest.Until([&] { return !guest.Find("_stageName"); });
+    guest.Until(
+        [&] {
+            if (!guest.Find("_stageName")) guest.Tap(Play::phone * 0.5f);
+            return guest.Find("_playStoryButton");
+        },
+        600);
+    guest.Wait(1);
+    EXPECT_EQ(CoreManager::Instance().Sound().Music(), "BUILDIN_BGM/1005");
+    EXPECT_TRUE(guest.GoOnTo("終える"));
+    EXPECT_FALSE(TapEffectManager::Instance()->IsAvailableTapEffect());
+}
+
+TEST(CollectEvent, AfterItsEndTheRankingLeadsToHerHistory) {
+    TeaGuest guest;
+    guest.Open(collect::MypageRoute.name);
+    guest.Server().PassTime(std::chrono::days(30));
+    guest.Open("EventCollectEventRankingScene");
+    guest.Press("history");
+    ASSERT_TRUE(guest.ReachScene("EventCollectEventCollectItemHistoryScene") && guest.Settle());
+    guest.Press("_backButton");
+    EXPECT_TRUE(guest.ReachScene("EventCollectEventRankingScene"));
+}
+
 TEST(CollectEvent, WithoutHerRouteThePageHasNoPartnerAndTheGameLeadsToTheTitle) {
     TeaGuest guest;
     guest.Server().SetData(localgame::Endpoint::User, "collect/user/status",
@@ -149,7 +246,7 @@ TEST(CollectEvent, WithoutHerRouteThePageHasNoPartnerAndTheGameLeadsToTheTitle) 
 TEST(CollectEvent, AScratchGameWithoutARecordCanStillBeLeft) {
     TeaGuest guest;
     guest.Open(collect::ScratchGameRoute.name, collect::ScratchParam{"16"});
-    EXPECT_EQ(guest.TakeErrors().size(), 2u);  // his two pictures are missing
+    EXPECT_EQ(guest.TakeErrors().size(), 4u);  // two dresses in two poses, and all are missing
     guest.Wait(3);
     guest.Press("quit");
     EXPECT_TRUE(guest.ReachScene(collect::ChangePartnerScene));

@@ -32,7 +32,6 @@ TEST_F(EventRecords, PeriodsHoldBothOfTheirEnds) {
     for (auto [now, isInside] : cases) {
         SCOPED_TRACE(now);
         EXPECT_EQ(scenario.isActive(now), isInside);
-        EXPECT_EQ(scenario.InSessionRanking(now), isInside);
         EXPECT_EQ(scenario.fever_list[0].isActive(now), isInside);
         EXPECT_EQ(collect.fever_list[0].isActive(now), isInside);
     }
@@ -48,6 +47,16 @@ TEST_F(EventRecords, SomeFlagsAreTrueForOneOnly) {
     EXPECT_FALSE(scenario.FindBgm("Top", "StoryList"));
     auto collect = RecordOf<CollectEvent>(twos);
     EXPECT_TRUE(collect.revival_flg && collect.scratch_flg);
+
+    constexpr auto bonus = R"({"present_list": [{"new_disp_flg": 1}, {"new_disp_flg": 2}],
+        "letter_list": [{"new_disp_flg": 1}, {"new_disp_flg": 2}]})";
+    auto marks = [](const RewardLists& rewards) {
+        std::string found;
+        for (const RewardLists::Entry& reward : rewards.All()) found += reward.isNew ? 'N' : '-';
+        return found;
+    };
+    EXPECT_EQ(marks(RecordOf<ScenarioEvent::Bonus>(bonus).rewards), "N-NN");
+    EXPECT_EQ(marks(RecordOf<BonusList::Bonus>(bonus).rewards), "N-N-");
 }
 
 TEST_F(EventRecords, BonusesComeOutOfTheirWrappersAndEachFamilyKnowsItsOwnGroups) {
@@ -185,26 +194,19 @@ TEST_F(EventRecords, ASpecialPageNeedsAnAddress) {
     }
 }
 
-TEST_F(EventRecords, TheVotesTableForgivesWhatMasterAndRankingLack) {
+TEST_F(EventRecords, TheVotesTableForgivesWhatTheMasterLacks) {
     MasterTable<CharaMst> characters(Json::Parse(R"([{"chara_cd": "1", "chara_name": "ソレイ"}])"));
     auto event = std::make_shared<ElectEvent>(RecordOf<ElectEvent>(R"({"vote_chara_list": [
         {"vote_chara_cd": "a", "chara_cd": "1", "vote_group_cd": "g"}, {"vote_chara_cd": "b", "vote_group_cd": "g"},
-        {"vote_chara_cd": "c", "vote_group_cd": "h"}],
-        "bonus_list": {"ranking_bonus": [{"vote_chara_cd": "a", "from": 1, "to": 3}]}})"));
+        {"vote_chara_cd": "c", "vote_group_cd": "h"}]})"));
     auto votes = VariableElectSceneDatabase::CreateVariableElectSceneDatabase(
         event, characters, Json::Parse(R"({"ranking_tally_flg": 1, "vote_chara_list": [
         {"vote_chara_cd": "a", "vote_count": 7}, {"vote_chara_cd": "b", "vote_count": 3},
         {"vote_chara_cd": "c"}, {"vote_chara_cd": "stranger"}]})"));
     const ElectEventRouteTable& table = votes.GetElectEventRouteTable();
-    EXPECT_EQ(table.GetRecord("a")->RouteName, "ソレイ");
-    EXPECT_EQ(table.GetRecord("stranger")->RouteName, "");
-    EXPECT_TRUE(table.GetRecord("")->SelectFlg) << "she has chosen nobody";
-
-    votes.ApplyRouteTableLatestCharacterRanking(Json::Parse(
-        R"({"rank_list": [{"vote_chara_cd": "a", "rank": 3}, {"vote_chara_cd": "b", "rank": 1}]})"));
-    EXPECT_TRUE(votes.IsRouteTopRankRankIn("a"));
-    EXPECT_FALSE(votes.IsRouteTopRankRankIn("b")) << "he has no band of rewards";
-    EXPECT_EQ(table.GetRecord("c")->GetRank(), -1);
+    EXPECT_EQ(table.Records().front().RouteName, "ソレイ");
+    EXPECT_EQ(table.Records().back().RouteName, "");
+    EXPECT_TRUE(table.GetChangePartnerModalContentRandomCellRecord().SelectFlg) << "she has chosen nobody";
 
     const elect::UserStatus& status = votes.GetElectEventUserStatus();
     EXPECT_TRUE(status.IsGroupVoteNormaCleared(*event, "g", 10));

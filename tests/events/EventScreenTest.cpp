@@ -14,7 +14,8 @@
 #include "events/state/EventPromotion.h"
 #include "events/state/FamilyRow.h"
 #include "events/state/SceneMove.h"
-#include "localgame/Visit.h"
+#include "story/player/StoryPlayer.h"
+#include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Journey.h"
 #include "ui/services/BasicWebview.h"
 
@@ -58,7 +59,7 @@ struct SampleFamily {
     EventFamily family;
     std::string scene, code, master;
     std::vector<std::string> guideTaps;
-    std::string ownEntry, help;
+    std::string ownEntry, help, music;
     Vector2 shape;
 };
 const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
@@ -68,6 +69,7 @@ const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
                                         {"つぎへ", "つぎへ", "閉じる"},
                                         "エピローグ",
                                         "event/scenario_event/star_soiree/help/index.html",
+                                        "BUILDIN_BGM/1003",
                                         Play::phone},
                                        {EventFamily::Collect,
                                         "CollectShellSample",
@@ -76,6 +78,7 @@ const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
                                         {"閉じる"},
                                         "獲得履歴",
                                         "event/collect_event/rose_tea/help/index.html",
+                                        "BUILDIN_BGM/1004",
                                         Play::tallPhone},
                                        {EventFamily::Elect,
                                         "ElectShellSample",
@@ -84,6 +87,7 @@ const SampleFamily sampleFamilies[] = {{EventFamily::Scenario,
                                         {"つぎへ", "閉じる", "閉じる"},
                                         "投票券の履歴",
                                         "event/collect_event/moon_vote/help/index.html",
+                                        "BUILDIN_BGM/1003",
                                         Play::tablet}};
 
 class EventJourney : public Journey {
@@ -103,10 +107,7 @@ class EventJourney : public Journey {
     }
 
     void Rewrite(const std::string& master, const std::string& from, const std::string& to) {
-        std::string text;
-        Server().Change([&](localgame::Visit& visit) { text = visit.masters.Find(master).Text(); });
-        ASSERT_NE(text.find(from), text.npos) << from;
-        Server().SetData(localgame::Endpoint::Master, master, text.replace(text.find(from), from.size(), to));
+        _masters.Rewrite(Server(), master, from, to);
     }
     // The sample gets the music of the event's first page.
     void Enter(const SampleFamily& sample) {
@@ -135,10 +136,12 @@ class EventJourney : public Journey {
         };
         return game.AllRoutines().Start(game.LastingRoot(), run(std::move(step)));
     }
+    StoryPlayer* Story() { return game.SceneRoot().GetBelow<StoryPlayer>(); }
     static std::string Music() { return CoreManager::Instance().Sound().Music(); }
 
   private:
     TemporaryFolder _layouts;
+    MasterRewriter _masters;
 };
 
 struct EventShell : testing::TestWithParam<int> {
@@ -150,8 +153,7 @@ INSTANTIATE_TEST_SUITE_P(Families, EventShell, testing::Range(0, 3));
 TEST_P(EventShell, ShowsGuideBannersMenuAndScheduleWithItsMusic) {
     journey.Enter(sample);
     EXPECT_EQ(EventManager::ActiveEvent(sample.family)->event_cd, sample.code);
-    EXPECT_EQ(journey.Music(),
-              sample.family == EventFamily::Collect ? "BUILDIN_BGM/1004" : "BUILDIN_BGM/1003");
+    EXPECT_EQ(journey.Music(), sample.music);
     journey.Until([&] { return journey.Sees(sample.guideTaps[0]); });
     journey.Wait(1);
     journey.Picture("event-" + sample.code + "-guide");
@@ -163,7 +165,7 @@ TEST_P(EventShell, ShowsGuideBannersMenuAndScheduleWithItsMusic) {
     journey.Picture("event-" + sample.code);
     journey.TapWhenThere("_menuButton");
     EXPECT_TRUE(journey.Sees(sample.ownEntry));
-    EXPECT_FALSE(journey.Sees("特設ページ"));
+    EXPECT_EQ(journey.Sees("特設ページ"), sample.family == EventFamily::Elect);
     journey.Picture("event-" + sample.code + "-menu");
     journey.TapWhenThere("フィーバー予定");
     journey.Wait(0.5);
@@ -188,21 +190,40 @@ TEST_P(EventShell, LeadsToTheTitleWhenTheEventHasEnded) {
     EXPECT_TRUE(journey.ReachScene("TitleScene"));
 }
 
-TEST(EventShellOfScenario, PlaysTheDigestOverTheScreenAndGivesItBack) {
+TEST_P(EventShell, PlaysTheDigestOverTheScreenAndGivesHeaderMenuFooterAndMusicBack) {
+    // The vote event comes without a prologue.
+    if (sample.family == EventFamily::Elect)
+        journey.Rewrite(sample.master, R"("prologue_ticket_cd":"")",
+                        R"("prologue_ticket_cd":"tea_prologue")");
+    journey.Enter(sample);
+    journey.CloseGuide(sample);
+    const std::string title = EventManager::ActiveEvent(sample.family)->title;
+
+    journey.ChooseFromMenu("プロローグ");
+    journey.Until([&] { return journey.Story(); });
+    journey.Settle();
+    EXPECT_FALSE(journey.Find("_banners") || journey.Find("_backButton") || journey.Sees("ホーム"));
+    // Whatever the story plays, something else is heard at its end.
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1005", true);
+    for (int taps = 0; taps < 900 && journey.Story(); ++taps) {
+        if (Node* choice = journey.Find("DefaultSelectItemController")) journey.Tap(*choice);
+        journey.Tap(sample.shape * 0.5f);
+        journey.Wait(0.3);
+    }
+
+    ASSERT_TRUE(journey.Settle() && journey.Find("_banners"));
+    EXPECT_EQ(journey.Music(), sample.music);
+    EXPECT_TRUE(journey.Sees(title) && journey.Find("_backButton")) << "the header";
+    EXPECT_TRUE(journey.Sees("ホーム")) << "the footer";
+    journey.TapWhenThere("_menuButton");
+    EXPECT_TRUE(journey.Sees(sample.ownEntry)) << "the menu is the event's";
+}
+
+TEST(EventShellOfScenario, ShowsAGuideOnceAndChecksTheEntryOnce) {
     EventJourney journey;
     journey.Enter(sampleFamilies[0]);
     journey.CloseGuide(sampleFamilies[0]);
     EXPECT_EQ(UserConfig::ScenarioEventGuideStatus.Get(), ",star_soiree:0");
-    journey.ChooseFromMenu("プロローグ");
-    journey.Until([&] { return !journey.Find("_banners") && journey.Music() != "BUILDIN_BGM/1003"; });
-    for (int taps = 0; taps < 900 && !journey.Find("_banners"); ++taps) {
-        if (Node* choice = journey.Find("DefaultSelectItemController")) journey.Tap(*choice);
-        journey.Tap(Play::phone * 0.5f);
-        journey.Wait(0.3);
-    }
-    ASSERT_TRUE(journey.Find("_banners") && journey.Settle());
-    EXPECT_EQ(journey.Music(), "BUILDIN_BGM/1003");
-    EXPECT_TRUE(journey.Sees("星灯りの夜会") && journey.Sees("ホーム"));
 
     journey.Open(sampleFamilies[0].scene);
     journey.Wait(1);

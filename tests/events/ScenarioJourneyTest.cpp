@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "events/scenario/story/ChapterRow.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
 #include "tests/journeys/RouteReader.h"
@@ -67,6 +66,7 @@ struct SoireeGuest : RouteReader {
 
 TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     SoireeGuest her;
+    const int64_t readBefore = her.Server().GetPlayer().counts["read"];
     her.Open("EventScenarioEventMypageScene");
     her.Wait(1);
     her.CloseDialogs();
@@ -115,13 +115,7 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     her.Step("_yes");
     her.Step("_last");
     EXPECT_TRUE(her.Find("_purchased"));
-    her.Step("_backButton");
-    EXPECT_EQ(her.Scene(), "EventScenarioEventMypageScene");
-    her.ReadDialogs();
-
-    her.Open("CollectionSavedStoryScene");
-    her.Step(rosarium::Localize("COLLECTION_TAB_OTHERS"));
-    for (auto button : {"_refine", "所持のみ", "_select"}) her.Step(button);
+    her.Step("_purchased");
     her.Picture("scenario-9-collection");
     engine::Node* row = her.Find("朝の灯籠ひろい");
     while (row && !row->Find("_readButton")) row = row->Parent();
@@ -138,6 +132,7 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     EXPECT_EQ(her.Server().Count("shop/buyitem"), 2);
     her.Step("_backButton");
     EXPECT_FALSE(her.HasDialog());
+    EXPECT_EQ(her.Server().GetPlayer().counts["read"] - readBefore, 4) << "for the panels, as any reading";
     her.Server().Change([](localgame::Visit& visit) { visit.Apply("nml_008_002", 2); });
     her.Open("EventScenarioEventMypageScene");
     her.CloseDialogs();
@@ -198,26 +193,5 @@ TEST_P(ScenarioVisit, BeginsAtTheHomeBannerReplaysNothingAndEndsWithTheEvent) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, ScenarioVisit, testing::Values(Play::tallPhone, Play::tablet));
-
-TEST(ScenarioChapters, AreCurrentClearedOrCovered) {
-    const struct {
-        const char *branch, *begun;
-        int ticket;
-        std::string states;  // of chapters 1 and 2 and endings a and b: current, cleared (x) or covered
-    } cases[] = {{"0", "0", 1, "C---"}, {"0", "1", 2, "C---"}, {"0", "1", 1, "xC--"},
-                 {"0", "2", 2, "xC--"}, {"b", "3", 1, "xx-C"}, {"0", "none", 1, "C---"}};
-    for (const auto& [branch, begun, ticket, states] : cases) {
-        rosarium::scenario::UserStatus status;
-        status.route_type = branch;
-        status.story_status = begun;
-        std::string found;
-        for (auto [number, type] : {std::pair{1, ""}, {2, ""}, {3, "a"}, {3, "b"}}) {
-            auto state = rosarium::scenario::ChapterState::Of({.story_num = number, .route_type = type},
-                                                              status, ticket);
-            found += state.isCurrent ? 'C' : state.isCleared ? 'x' : '-';
-        }
-        EXPECT_EQ(found, states) << branch << " " << begun << " " << ticket;
-    }
-}
 
 }  // namespace

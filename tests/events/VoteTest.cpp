@@ -8,7 +8,10 @@
 #include "events/state/EventManager.h"
 #include "localgame/Events.h"
 #include "story/view/CharacterImage2D.h"
+#include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
+#include "ui/services/BasicWebview.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
 namespace {
@@ -53,12 +56,7 @@ struct Voter : Customer {
 // Starts her with the event's master changed by that replacement.
 JourneySetup WithVoteMaster(std::string from, std::string to) {
     return {.prepare = [=](localgame::Server& server) {
-        std::string master;
-        server.Change([&](localgame::Visit& visit) { master = visit.masters.Find("collect/mst").Text(); });
-        ASSERT_NE(master.find(from), std::string::npos) << from;
-        for (size_t at = 0; (at = master.find(from, at)) != std::string::npos; at += to.size())
-            master.replace(at, from.size(), to);
-        server.SetData(localgame::Endpoint::Master, "collect/mst", master);
+        MasterRewriter().Rewrite(server, "collect/mst", from, to);
     }};
 }
 
@@ -86,6 +84,7 @@ TEST(Vote, ANewcomerIsGuidedAndChoosesHerPartner) {
     voter.Wait(1);
     EXPECT_EQ(voter.Figure(), "3_raigo_court_front");
     EXPECT_FALSE(voter.Find("_nextButton")) << "the guides come once";
+    EXPECT_FALSE(voter.Find("_specialPageButton"));
     voter.Picture("vote-page-tall");
 }
 
@@ -191,6 +190,16 @@ TEST(Vote, TheLookRisesWithTheVoteThatReachesIt) {
     voter.Picture("vote-page-tablet");
 }
 
+INSTANTIATE_TEST_SUITE_P(Vote, Spends,
+                         testing::Values(Spending{.name = "Ballot",
+                                                  .scene = "ElectEventMypageScene",
+                                                  .taps = {"_goToTouchGameButton", "ヨリン", "_decide",
+                                                           "ElectEventVoteCategorySelectCell", "_choose"},
+                                                  .button = "_yes",
+                                                  .action = "collect/item/use",
+                                                  .balance = "nml_016_003"}),
+                         Spending::NameOf);
+
 // Her points go to him; the status after that comes when the test says so.
 Routine<> VoteWithPoints(ElectEventVoteParam& sent, const bool& isRefreshed) {
     co_await EventManager::SetUp(EventFamily::Scenario);
@@ -254,6 +263,18 @@ TEST(Vote, TheWaysToBallotsShowTheirFever) {
     voter.Picture("vote-sources");
     voter.Press("_storyButtonImage");
     voter.ReachScene("StoryScene");
+}
+
+TEST(Vote, TheSpecialPageOpensAndLeadsBack) {
+    Voter voter;
+    voter.Enter();
+    voter.Press("_specialPageButton");
+    ASSERT_TRUE(voter.ReachScene("BasicWebviewScene") && voter.Settle());
+    auto page = AppSceneManager::GetArgument().As<BasicWebviewParam>();
+    EXPECT_TRUE(page->url.starts_with("http") && page->url.ends_with("/moon_vote/special/index.html"));
+    EXPECT_EQ(page->title, "特設ページ");
+    voter.Press("_backButton");
+    EXPECT_TRUE(voter.ReachScene("ElectEventMypageScene"));
 }
 
 TEST(Vote, EarnedBonusesComeInTheirOrder) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/store/UserConfig.h"
 #include "localgame/Friends.h"
 #include "players/Routes.h"
 #include "tests/journeys/Typist.h"
@@ -111,7 +112,8 @@ TEST(Friends, AreGreetedAndWrittenTo) {
     player.PressRowOf("はちみつ", "_primary");
     player.Yes();
     player.Picture("friends-greeted");
-    player.Read("28,400 → 28,420");
+    EXPECT_TRUE(player.Sees("28,400"));
+    player.Read("28,420");
     player.Press("_allGreetButton");
     player.Yes();
     player.Read("5人のフレンドに");
@@ -153,6 +155,30 @@ TEST(Friends, AreGreetedAndWrittenTo) {
 
     player.GoBy("_backButton", "FriendTopScene");
     EXPECT_FALSE(player.Find("_friendListBadge") || player.Find("_messageBadge"));
+}
+
+TEST(Friends, AreNewUntilSeenAndWhenTheyAreFriendsAnew) {
+    Socialite player;
+    auto isNew = [&](const char* stored) {
+        if (stored) UserConfig::Friendlist.Set(stored);
+        player.Open("FriendListScene");
+        return player.Find("_newMark") != nullptr;
+    };
+    player.Server().SetData(localgame::Endpoint::User, "friend/list",
+                            R"({"friend_list": [{"friend_search_code": "9JUPSXWX7", "friend_date": 5}]})");
+    EXPECT_TRUE(isNew("[5]"));
+    EXPECT_FALSE(isNew(nullptr));
+    EXPECT_TRUE(isNew(R"({"9JUPSXWX7": 4})"));
+}
+
+TEST(Friends, WithoutFixedPhrasesGreetingsAreLeftOutAndAMessageBeginsEmpty) {
+    Socialite player;
+    UserConfig::FixedPhraseMessageDispFlg.Set(false);
+    player.Open("FriendHistoryScene");
+    EXPECT_TRUE(player.Sees("From: はちみつ"));
+    EXPECT_FALSE(player.Sees("From: こはる")) << "she has only greeted";
+    player.Press("_replyButton");
+    EXPECT_EQ(player.Find("_input")->Get<TextField>()->Text(), "");
 }
 
 TEST(Friends, AFailedDeletionIsNotCalledDone) {

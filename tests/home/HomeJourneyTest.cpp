@@ -2,6 +2,7 @@
 
 #include "avatar/rig/AvatarView.h"
 #include "core/CommonData.h"
+#include "core/Const.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Files.h"
@@ -256,6 +257,33 @@ TEST(Home, LeavesForAnEntryFlashAndGoesWhereItLeads) {
     she.game.SceneRoot().GetBelow<StoryPlayer>()->Driver().DebugToggleSkipMode();
     ASSERT_TRUE(she.ReachScene("ChangePartnerScene", 300) && she.Settle());
     EXPECT_TRUE(she.Find("_charaDetailView"));
+}
+
+TEST(Home, HasAGlimpseOnTheSixthStampAndABonusForTheSeventh) {
+    HomeVisitor she(JourneySetup{});
+    she.QuietenHome();
+    auto comeNextDay = [&] {
+        she.Server().PassTime(std::chrono::days(1));
+        she.Open("MyPageScene");
+        EXPECT_TRUE(
+            CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Se, BuildinSeSheet::LOGINSTAMP_GET))
+            << "as the card opens";
+        she.ClosePopups();
+    };
+    comeNextDay();
+    comeNextDay();
+
+    OpenScene("MyPageScene");
+    ASSERT_TRUE(she.ReachScene("SimpleStoryPlayerScene") && she.Settle());
+    she.game.SceneRoot().GetBelow<StoryPlayer>()->Driver().DebugToggleSkipMode();
+    ASSERT_TRUE(she.ReachScene("ScenariosaleScene", 300) && she.Settle());
+
+    comeNextDay();
+    for (bool isDue : {true, false}) {
+        she.Open("MyPageScene");
+        she.Wait(1.5);
+        EXPECT_EQ(bool(she.Find("_bonusNameText")), isDue);
+    }
 }
 
 TEST(Home, SavesNoStampWhenAMasterFails) {

@@ -5,6 +5,7 @@
 #include "assets/sound/SoundVolume.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/Slider.h"
+#include "foundations/LanguageManager.h"
 #include "tests/home/HomeVisitor.h"
 #include "ui/services/QVWebViewObject.h"
 
@@ -75,6 +76,16 @@ TEST(Notices, PersonalOnesAreShownAsTheyWereWritten) {
     EXPECT_EQ(she.LastAsked("privatenews/read").GetAsString("private_news_cd"), "key");
     she.Press("閉じる");
     EXPECT_FALSE(ShownPage(she));
+}
+
+TEST(Notices, APageThatDoesNotComeSaysSo) {
+    HomeVisitor she(JourneySetup{});
+    she.Server().Disturb("web/news/", {.httpStatus = 500});
+    she.Open("NoticeScene");
+    she.Tap("機種変更のまえに、引き継ぎの準備を");
+    EXPECT_TRUE(she.Until([&] { return she.Sees(Localize("WEBVIEW_FAILED")); }));
+    she.Press("閉じる");
+    EXPECT_FALSE(she.HasDialog());
 }
 
 TEST(EventList, ShowsTheBannersOfTheRunningEvents) {

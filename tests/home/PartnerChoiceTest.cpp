@@ -5,7 +5,9 @@
 #include "engine/view/Stage.h"
 #include "home/PartnerList.h"
 #include "localgame/Visit.h"
+#include "localgame/actions/Routes.h"
 #include "tests/home/HomeVisitor.h"
+#include "tests/journeys/Spending.h"
 #include "ui/SceneArguments.h"
 
 using namespace rosarium;
@@ -95,6 +97,36 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     EXPECT_EQ(she.LastAsked("chara/save").GetAsInt("reset_flg", -1), 0);
     EXPECT_FALSE(she.Sees("記念のカード"));
     EXPECT_EQ(she.Server().GetPlayer().love.a, love);
+}
+
+void FindsYorinAsHerPartner(Customer& she) {
+    she.Open("ChangePartnerScene", ScreenPlace{.tab = 1});
+    EXPECT_TRUE(she.Sees("いまのパートナー"));
+}
+
+// It costs nothing, but it can give up a route, and it brings a card.
+INSTANTIATE_TEST_SUITE_P(Partner, Spends,
+                         testing::Values(Spending{.name = "AnotherPartner",
+                                                  .scene = "ChangePartnerScene",
+                                                  .taps = {"ヨリン", "_changeCharaButton", "決める"},
+                                                  .button = "_yes",
+                                                  .action = "chara/save",
+                                                  .afterKill = FindsYorinAsHerPartner}),
+                         Spending::NameOf);
+
+TEST(PartnerChoice, IsWhereHomeLeadsAfterAnEndingAndOffersHimAgain) {
+    HomeVisitor she(JourneySetup{});
+    she.QuietenHome();
+    she.Server().Change([](localgame::Visit& visit) {
+        visit.player.Part<localgame::routes::Routes>().endings.push_back({"1", "a"});
+        localgame::routes::ProgressWith(visit, "1") = {};
+    });
+    she.Open("MyPageScene");
+    she.ClosePopups();
+    ASSERT_TRUE(she.GoesTo("新しい恋へ", "ChangePartnerScene"));
+    for (auto button : {"ソレイ", "_changeCharaButton", "決める", "_yes"}) she.Press(button);
+    ASSERT_TRUE(she.GoesTo("ホームへ", "MyPageScene"));
+    EXPECT_TRUE(she.Find("物語を読む"));
 }
 
 TEST(PartnerChoice, BeginsAClearedRouteAgainAndBearsAPresentWithoutACard) {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/packages/PackageFiles.h"
+#include "assets/packages/Picture.h"
 #include "assets/sound/Voice.h"
 #include "avatar/rig/AvatarRoomThumbnailCapture.h"
 #include "avatar/rig/ThumbnailLoader.h"
@@ -240,6 +241,12 @@ TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     she.Taps({"カレを変更", "ヨリン"});
     EXPECT_FALSE(she.Works("シノン")) << "he has no doll";
     EXPECT_EQ(she.Wears("m_hair_front"), "p_hair_0002");
+    auto faceOn = [&](const char* tile) {
+        return she.Find(tile)->GetAbove<Button>()->GetNode().GetBelow<rosarium::Picture>()->GetSprite();
+    };
+    SpriteRef hisFace = faceOn("ヨリン");
+    she.Taps({"もどる"});
+    EXPECT_EQ(faceOn("カレを変更"), hisFace);
     she.Finish();
     EXPECT_EQ(she.Server().GetPlayer().avatar_chara_cd, "2");
     EXPECT_FALSE(she.Owned("p_hair_0005").equip_flg);

@@ -5,9 +5,11 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
+#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
+#include "ui/OpenScene.h"
 #include "ui/shell/LoadingDisplayControl.h"
 
 using namespace rosarium;
@@ -235,7 +237,8 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
         guest.EnterName(name);
         guest.Wait(1);
         EXPECT_TRUE(guest.Sees(complaint)) << name;
-        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(), name);
+        EXPECT_EQ(guest.Find("_nameText")->Get<Label>()->Text(),
+                  complaint == std::string("絵文字") ? "" : name);
     }
     guest.Picture("name-refused");
     EXPECT_EQ(guest.Server().Count("user/savename"), 1);
@@ -268,18 +271,21 @@ TEST(EntryTroubles, TheTitlesButtonsRestForTwoSeconds) {
 
 TEST(EntryTroubles, NextClosesTheCurtainBeforeItWaitsForHerStatus) {
     Journey guest(JourneySetup{});
-    guest.Server().Disturb("user/statusmin", {.delay = std::chrono::seconds(3)});
-    guest.isBusy = [] {  // the game goes on while the answer is on its way
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        return false;
+    guest.Line().holdsBack = [](const HttpRequest& request) {
+        return std::ranges::count(Line::ActionsOf(request), "user/statusmin") > 0;
     };
-    ASSERT_TRUE(guest.Open("DownLoadingScene"));
+    auto& curtain = *guest.game.LastingRoot().GetBelow<LoadingDisplayControl>();
+    OpenScene("DownLoadingScene");
+    ASSERT_TRUE(guest.Until([&] { return guest.Line().IsHolding(); }));
 
-    // Not by a finger: the connecting sign takes all taps meanwhile.
+    // No finger gets this far ahead of the answer, so the curtain and the button are worked by hand.
+    UIManager::Instance().FadeIn();
+    ASSERT_TRUE(guest.Until([&] { return curtain.IsOpen(); }));
     guest.game.SceneRoot().Find("_nextButton")->Get<Button>()->onClick();
-    guest.Wait(0.5);
-    bool isOpen = guest.game.LastingRoot().GetBelow<LoadingDisplayControl>()->IsOpen();
-    EXPECT_FALSE(isOpen && guest.Scene() == "DownLoadingScene");
+    guest.Wait(1);
+    EXPECT_FALSE(curtain.IsOpen());
+    guest.Line().holdsBack = {};
+    EXPECT_TRUE(guest.ReachScene("MyPageScene"));
 }
 
 TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {

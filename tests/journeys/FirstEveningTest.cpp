@@ -137,6 +137,8 @@ TEST_F(FirstEvening, LeadsThroughTheWholeGameByTapsAlone) {
                       &Self::GatherForTheOtherEvents, &Self::TouchHimAtTheTeaParty, &Self::Vote,
                       &Self::FindHerselfInARanking, &Self::LookAtHerCollection}) {
         (this->*step)();
+        Wait(1);
+        Settle();
         Picture("first-evening-" + std::to_string(++done));
         if (HasFailure()) return;
     }

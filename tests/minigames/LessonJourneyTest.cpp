@@ -12,6 +12,7 @@
 #include "localgame/Friends.h"
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
+#include "tests/journeys/SceneSample.h"
 #include "tests/journeys/Spending.h"
 #include "tests/minigames/EarnDates.h"
 #include "ui/OpenScene.h"
@@ -363,6 +364,18 @@ TEST(LessonJourney, TheMissionButtonShowsOnceItsPointsAreEarned) {
         her.Picture(points == 400 ? "lesson-top-tablet" : "lesson-top-tall");
         EXPECT_EQ(her.Find("_missionButton") != nullptr, points == 400);
     }
+}
+
+TEST(LessonJourney, InTheEventTheServerSaysWhenTheMissionIsReached) {
+    Pupil her;
+    her.Enter(EventVenue);
+    EXPECT_FALSE(her.Find("_missionButton"));
+
+    SceneSample::Of("EventScenarioEventMissionScene").setup.prepare(her.Server());
+    her.Server().SetData(Endpoint::User, "event/deck/get", R"({"is_clear_parameter_mission": 1})");
+    her.Enter(EventVenue);
+    her.Tap("_missionButton");
+    EXPECT_TRUE(her.Arrive("EventScenarioEventMissionScene"));
 }
 
 TEST(LessonJourney, GainCardsAreMarkedAndBringMore) {

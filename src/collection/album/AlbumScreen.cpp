@@ -6,7 +6,6 @@
 
 #include "assets/packages/Packages.h"
 #include "engine/scene/Description.h"
-#include "foundations/UnixTime.h"
 #include "records/CharaMst.h"
 
 namespace rosarium::collection {
@@ -48,11 +47,6 @@ Routine<> AlbumScreen::FirstView(NewMark mark, User report) {
     if (!mark.IsNew()) co_return;
     co_await Send(std::move(report));
     mark.Clear();
-}
-
-std::string DayText(int64_t time) {
-    DateTime day = UnixTime::FromUnixTime(time);
-    return fmt::format("{:04}.{:02}.{:02}", day.year, day.month, day.day);
 }
 
 }  // namespace rosarium::collection

@@ -55,7 +55,4 @@ inline bool IsPublished(int64_t now, int64_t start, int64_t end) {
     return InPeriod(now, start, end, PeriodEnd::InsideOrNone);
 }
 
-// "2026.12.24", as the device's clock has it.
-std::string DayText(int64_t time);
-
 }  // namespace rosarium::collection

@@ -13,16 +13,12 @@ class StrategyCast {
     StrategyCast(const std::vector<std::string>& selected, int64_t now);
 
     Option<const StrategyChara&> Find(const std::string& charaCd) const;
-    // Those who open a route of their own.
-    std::vector<StrategyChara> Main() const;
-    // The later seasons of the common route.
-    std::vector<StrategyChara> Common() const;
+    // Those who open a route of their own, and behind them the later seasons of the common route.
+    std::vector<StrategyChara> Offered() const;
     // The season to which the button on that chapter list leads, if it has one.
     Option<const StrategyChara&> OtherSeasonOf(const std::string& charaCd) const;
 
   private:
-    void PutSevenBehindTen();
-
     std::vector<StrategyChara> _charas;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/view/Group.h"
 #include "foundations/LanguageManager.h"
 #include "records/PictureOf.h"
+#include "records/Seasons.h"
 #include "ui/Ask.h"
 #include "ui/Screen.h"
 #include "ui/views/List.h"
@@ -16,22 +17,19 @@ using ShowType = StrategyChara::Type;
 class StrategyCharaGridViewCell : public GridViewCell<StrategyChara> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(StrategyCharaGridViewCell, _charaImage, _delivery));
+        d.Has(MEMBERS(StrategyCharaGridViewCell, _charaImage, _name, _delivery));
     }
 
     void UpdateContent(const StrategyChara& chara) override {
         constexpr Color neverChosen{0.5f, 0.5f, 0.5f, 1};
         bool isActive = chara.ShowType == ShowType::Selected ||
-                        (!IsCommon(chara) && chara.CheckSeasonCharaShowType(ShowType::Selected));
+                        (!IsOfCommonRoute(chara) && chara.CheckSeasonCharaShowType(ShowType::Selected));
         _charaImage->Show(PictureOf::CharaSelect(chara.chara_cd));
         _charaImage->SetColor(isActive ? Color::White() : neverChosen);
         // A button that is off would grey the words of its tag.
         Get<Group>()->SetBlocksTaps(isActive);
+        _name->SetText(chara.chara_name);
         _delivery->SetText(Localize(DeliveryOf(chara)));
-    }
-
-    static bool IsCommon(const StrategyChara& chara) {
-        return chara.original_chara_cd == CharaMst::COMMON_CHARA_CD;
     }
 
   private:
@@ -42,6 +40,7 @@ class StrategyCharaGridViewCell : public GridViewCell<StrategyChara> {
     }
 
     Ref<Picture> _charaImage;
+    Ref<Label> _name;
     Ref<Label> _delivery;
 };
 REGISTER_COMPONENT(StrategyCharaGridViewCell);
@@ -64,8 +63,7 @@ class StrategySeasonSelectModal : public Modal {
 };
 REGISTER_COMPONENT(StrategySeasonSelectModal);
 
-// Whose route she wants to look back on: the main characters, and behind them the common route's later
-// seasons.
+// Whose route she wants to look back on.
 class StrategyCharaSelect : public Screen {
   public:
     static void Describe(Description& d) { d.Has(MEMBERS(StrategyCharaSelect, _gridView, OnPressCell)); }
@@ -85,15 +83,13 @@ class StrategyCharaSelect : public Screen {
     void Build(const Replies& replies) override {
         auto selected = replies["chara/listselected"]["chara_cd_list"].As<std::vector<std::string>>();
         Scene().cast = StrategyCast(selected.GetOrElse(std::vector<std::string>()), replies.Timestamp());
-        _charas = Scene().cast.Main();
-        for (StrategyChara& common : Scene().cast.Common()) _charas.push_back(std::move(common));
+        _charas = Scene().cast.Offered();
         _gridView->Show(_charas);
     }
 
     Routine<> OnPressCell(int index) {
         const StrategyChara chara = _charas.at(index);
-        if (!chara.HasSeason || StrategyCharaGridViewCell::IsCommon(chara))
-            co_return Scene().ShowChapters(chara.chara_cd);
+        if (!chara.HasSeason || IsOfCommonRoute(chara)) co_return Scene().ShowChapters(chara.chara_cd);
 
         const std::vector<StrategyChara> seasons = SeasonsOf(chara);
         int chosen = co_await Ask<StrategySeasonSelectModal>(seasons);

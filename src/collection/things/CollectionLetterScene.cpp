@@ -4,6 +4,7 @@
 #include "cards/ModalLetterPopupController.h"
 #include "collection/album/AlbumScreen.h"
 #include "engine/scene/Description.h"
+#include "foundations/UnixTime.h"
 #include "records/Letter.h"
 #include "records/UserStatus.h"
 #include "ui/Ask.h"
@@ -84,8 +85,8 @@ class KeptLetterRow : public ListViewCell<KeptLetter> {
 
     void UpdateContent(const KeptLetter& letter) override {
         _titleText->SetText(letter.title);
-        _infoText->SetText(
-            fmt::format("{}\n{}\n{}", letter.CharaName, DayText(letter.ReceiptDate), letter.get_situation));
+        _infoText->SetText(fmt::format("{}\n{}\n{}", letter.CharaName,
+                                       UnixTime::GetDayText(letter.ReceiptDate), letter.get_situation));
         _voiceIcon->SetActive(letter.HasVoice());
         letter.mark.ShowOn(*_newImage);
     }

@@ -2,6 +2,7 @@
 #include "assets/sound/Speak.h"
 #include "collection/album/AlbumScreen.h"
 #include "engine/scene/Description.h"
+#include "foundations/UnixTime.h"
 #include "records/CharaMst.h"
 #include "records/PictureOf.h"
 #include "records/SpecialvoiceMst.h"
@@ -23,7 +24,7 @@ class VoiceRow : public ListViewCell<KeptVoice> {
 
     void UpdateContent(const KeptVoice& voice) override {
         _face->Show(PictureOf::CharaFace(CharaMstExtension::GetOriginalCharaCd(voice.chara_cd)));
-        _getDateText->SetText(DayText(voice.getDate));
+        _getDateText->SetText(UnixTime::GetDayText(voice.getDate));
         _getSituationText->SetText(voice.master.get_situation);
         _voiceText->SetText(voice.master.message_text);
         _newImage->SetActive(voice.isNew);

@@ -1,9 +1,10 @@
 #include "core/services/UserBadge.h"
 
-#include <stdexcept>
+#include <utility>
 
 #include "core/CoreManager.h"
 #include "core/net/Call.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Description.h"
 #include "foundations/UnixTime.h"
 
@@ -24,14 +25,12 @@ Routine<> UserBadge::Refresh() {
     Replies replies = co_await Call(std::move(asked));
     Json badge = replies["user/badge"];
     if (badge.IsNull()) co_return;
-    auto count = [&](const char* key) {
+    for (auto [key, count] :
+         {std::pair{"present", &Present}, {"panelmission_present", &Panelmission}, {"friend", &Friend}}) {
         int64_t value = badge.GetAsLong(key, 0);
-        if (value != static_cast<int16_t>(value)) throw std::out_of_range(fmt::format("{}: {}", key, value));
-        return static_cast<int>(value);
-    };
-    Present.Set(count("present"));
-    Panelmission.Set(count("panelmission_present"));
-    Friend.Set(count("friend"));
+        if (!std::in_range<int16_t>(value)) co_return LOG_ERROR("the badge {} cannot count {}", key, value);
+        count->Set(static_cast<int>(value));
+    }
     Total.Set(Present + Panelmission + Friend);
     EventFlg.Set(badge.GetAsLong("event", 0) != 0);
     CardshopFlg.Set(badge.GetAsLong("cardshop", 0) != 0);

@@ -1,10 +1,12 @@
 #include "engine/graphics/Pixels.h"
 
+#include <fmt/format.h>
 #include <png.h>
 
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
+#include <utility>
 
 // libjpeg wants <cstdio> before it.
 #include <jerror.h>

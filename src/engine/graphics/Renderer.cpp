@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/graphics/Shaders.h"

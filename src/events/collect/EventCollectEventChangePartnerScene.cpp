@@ -1,6 +1,6 @@
 #include "assets/packages/Packages.h"
-#include "assets/sound/Speak.h"
 #include "events/collect/CollectRoutes.h"
+#include "events/shell/EventPartnerSelectedModal.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/shell/RouteCharaView.h"
 #include "events/state/ActionNames.h"
@@ -17,11 +17,7 @@ struct PartnerChoice {
     UserStatus::TouchRoute hers;
     CollectEvent::Route route;  // empty when the master lacks it
     bool SelectFlg = false;
-    EventFiles files;
-
-    void ShowThumbnail(Picture& picture) const {
-        files.Show(picture, "scenes/partner_select/thumbnails/" + hers.touch_route_cd + ".png");
-    }
+    PictureFile face;
 };
 
 class CollectEventChangePartnerGridViewCell : public ListViewCell<PartnerChoice> {
@@ -31,7 +27,7 @@ class CollectEventChangePartnerGridViewCell : public ListViewCell<PartnerChoice>
             MEMBERS(CollectEventChangePartnerGridViewCell, _charaImage, _name, _completeMask, _selectedMask));
     }
     void UpdateContent(const PartnerChoice& choice) override {
-        choice.ShowThumbnail(*_charaImage);
+        _charaImage->Show(choice.face);
         _name->SetText(choice.route.route_name);
         _completeMask->SetActive(bool(choice.hers.clear_flg));
         _selectedMask->SetActive(choice.SelectFlg);
@@ -64,33 +60,6 @@ class CollectEventStageCell : public ListViewCell<StageStep> {
 };
 REGISTER_COMPONENT(CollectEventStageCell);
 
-class CollectEventChangePartnerSelectedModal : public Modal {
-  public:
-    static void Describe(Description& d) {
-        Modal::Describe(d);
-        d.Has(MEMBERS(CollectEventChangePartnerSelectedModal, _charaImage, _voiceText, _messageText,
-                      _attentionText, PlayVoice));
-    }
-    void Init(const CollectEvent& event, const PartnerChoice& choice, const TouchSelect& answer) {
-        _voice = {.Code = answer.voice_cd, .Sheet = answer.sheet};
-        choice.ShowThumbnail(*_charaImage);
-        _voiceText->SetText(answer.message_text);
-        _messageText->SetText(
-            Localize("COLLECT_EVENT_CHANGE_PARTNER_COMPLETE_MESSAGE", choice.route.route_name));
-        _attentionText->SetText(
-            Localize("COLLECT_EVENT_CHANGE_PARTNER_COMPLETE_ATTENTION", event.use_action));
-        PlayVoice();
-    }
-
-  private:
-    void PlayVoice() { StartRoutine(Speak(_voice)); }
-
-    Ref<Picture> _charaImage;
-    Ref<Label> _voiceText, _messageText, _attentionText;
-    Voice _voice;
-};
-REGISTER_COMPONENT(CollectEventChangePartnerSelectedModal);
-
 // With whom she plays the touch game: a page of all partners, and one of each with his stages.
 class CollectEventChangePartnerController : public CollectEventScene {
   public:
@@ -112,14 +81,17 @@ class CollectEventChangePartnerController : public CollectEventScene {
 
     void Build(const Replies& replies) override {
         _status = replies.As<UserStatus>(ActionNames::CollectUserStatus);
+        _isFirstTime = !_status.tutorial_end_flg && _status.touch_select_route_cd.empty();
         Files().Show(*_ground, "common/bg_pattern.png");
         Files().Show(*_banner, "scenes/partner_select/bonus_appiel_banner.png");
         Files().Show(*_submitImage, "scenes/partner_select/choice_btn.png");
         _choices.clear();
         for (const UserStatus::TouchRoute& hers : _status.touch_route_list) {
             auto route = Event().FindRouteByRouteCode(hers.touch_route_cd);
-            _choices.push_back({hers, route ? *route : CollectEvent::Route(),
-                                hers.touch_route_cd == _status.touch_select_route_cd, Files()});
+            _choices.push_back({.hers = hers,
+                                .route = route.GetOrElse(CollectEvent::Route()),
+                                .SelectFlg = hers.touch_route_cd == _status.touch_select_route_cd,
+                                .face = Files().PartnerSelectThumbnail(hers.touch_route_cd)});
         }
         _grid->Show(_choices);
         _completeBanner->SetActive(_status.IsAllRouteCleared());
@@ -130,20 +102,17 @@ class CollectEventChangePartnerController : public CollectEventScene {
     }
 
     Routine<> OpenedRoutine() override {
-        ShowPage(false);
-        if (IsFirstTime()) co_await ShowGuide(GuideKind::ChangePartner);
+        if (_isFirstTime) co_await ShowGuide(GuideKind::ChangePartner);
     }
 
-    bool IsFirstTime() const { return !_status.tutorial_end_flg && _status.touch_select_route_cd.empty(); }
+    // Before her first choice there is no way back from the grid, however often the header is set up.
+    void Update() override {
+        if (EventHeader()) EventHeader()->SetBackButtonActive(_detailPage->IsActive() || !_isFirstTime);
+    }
 
-    // Before her first choice there is no way back from the grid.
     void ShowPage(bool isDetail) {
         _basePage->SetActive(!isDetail);
         _detailPage->SetActive(isDetail);
-        if (!EventHeader()) return;
-        EventHeader()->SetUpHeaderUIImmidiate(isDetail || !IsFirstTime(), true,
-                                              Localize("COLLECT_EVENT_CHANGE_PARTNER_TITLE"));
-        EventHeader()->onClickBack = [this] { OnClickBack(); };  // it forgets that at each use
     }
 
     Routine<> OnRouteSelected(int index) {
@@ -180,14 +149,16 @@ class CollectEventChangePartnerController : public CollectEventScene {
     Routine<> OnSubmit() {
         PartnerChoice choice = _choices[_shown];
         Replies replies =
-            co_await Send(User("collect/touch/select",
+            co_await Send(User(ActionNames::CollectTouchSelect,
                                {{"event_cd", EventCode()}, {"route_cd", choice.hers.touch_route_cd}}),
                           OnStatus(Errors()));
         if (!replies) co_return;
-        auto answer = replies.As<TouchSelect>("collect/touch/select");
         co_await Ask<CollectEventChangePartnerSelectedModal>(
-            [&](auto& modal) { modal.Init(Event(), choice, answer); });
-        OpenScene(MypageRoute, {.isFirstTime = IsFirstTime()});
+            {.face = choice.face,
+             .answer = replies.As<TouchSelect>(ActionNames::CollectTouchSelect),
+             .message = Localize("COLLECT_EVENT_CHANGE_PARTNER_COMPLETE_MESSAGE", choice.route.route_name),
+             .attention = Localize("COLLECT_EVENT_CHANGE_PARTNER_COMPLETE_ATTENTION", Event().use_action)});
+        OpenScene(MypageRoute, {.isFirstTime = _isFirstTime});
     }
 
     void OnScratchGame() { OpenScene(ScratchGameRoute, {_choices[_shown].hers.chara_cd}); }
@@ -207,6 +178,7 @@ class CollectEventChangePartnerController : public CollectEventScene {
     UserStatus _status;
     std::vector<PartnerChoice> _choices;
     size_t _shown = 0;
+    bool _isFirstTime = false;
 };
 REGISTER_COMPONENT(CollectEventChangePartnerController);
 

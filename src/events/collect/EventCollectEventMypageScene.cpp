@@ -1,20 +1,16 @@
-#include <algorithm>
+#include <utility>
 
 #include "assets/packages/Packages.h"
 #include "assets/sound/Speak.h"
-#include "engine/input/Button.h"
 #include "events/collect/CollectRoutes.h"
-#include "events/shell/ElectEventMypageCollectItemModal.h"
-#include "events/shell/EventBand.h"
+#include "events/shell/EventItemSourcesModal.h"
 #include "events/shell/EventShare.h"
 #include "events/shell/FamilyScreens.h"
+#include "events/shell/ItemEventPage.h"
 #include "events/shell/RouteCharaView.h"
 #include "events/state/ActionNames.h"
 #include "events/state/CollectStatus.h"
-#include "events/state/EventRewards.h"
-#include "events/state/Fevers.h"
 #include "events/state/Lookup.h"
-#include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "records/CharaMst.h"
@@ -28,16 +24,10 @@ namespace {
 class CollectEventMypageController : public CollectEventScene {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(CollectEventMypageController, _band, _banners, _routeImage, _routeCharaView, _logoImage,
-                      _selfRankingText, _voiceMessage, _voiceMessageText, _charaName, _feverRibbon));
-        d.Has(MEMBERS(CollectEventMypageController, _collectItemImage, _haveCollectItemCountLabel,
-                      _haveCollectItemCount, _totalTouchCountLabel, _totalTouchCount, _nextBonus, _newIcon,
-                      _nextCollectionBonusImage, _nextTouchCountLabel, _nextTouchCount));
-        d.Has(MEMBERS(CollectEventMypageController, _collectItemButtonImage, _goToTouchGameButton,
-                      _goToTouchGameButtonImage, _startText));
+        d.Has(MEMBERS(CollectEventMypageController, _routeImage, _routeCharaView, _logoImage, _voiceMessage,
+                      _voiceMessageText, _charaName));
         d.Has(MEMBERS(CollectEventMypageController, OnClickGoToTouchGameButton, OnClickCollectItemButton,
-                      OnClickMessagePanel, OnClickRankingButton, OnClickChangePartnerButton,
-                      OnClickShareButton, OnClickShopButton, OnClickMenuButton));
+                      OnClickMessagePanel, OnClickChangePartnerButton, OnClickShareButton));
     }
 
   private:
@@ -58,16 +48,10 @@ class CollectEventMypageController : public CollectEventScene {
         _player = rosarium::UserStatus(replies);
         _status = replies.As<UserStatus>(ActionNames::CollectUserStatus);
         if (_status.touch_select_route_cd.empty()) co_return OpenScene(ChangePartnerScene);
-        _band->Show(Event(), Style());
-        _feverRibbon->SetActive(Fevers::InAnyFever(Event(), _player));
         Files().Show(*_logoImage, "common/logo.png");
-        Files().Show(*_collectItemImage, "common/collect_item.png");
-        Files().Show(*_collectItemButtonImage, "scenes/mypage/collect_btn.png");
-        Files().Show(*_goToTouchGameButtonImage, "scenes/mypage/start_btn.png");
-        ShowCounts();
-        SetNextBonusItemToCome();
+        ShowPage();
         SetupVoice(replies["voice/mst"]);
-        co_await All(InitBanners(_banners), ShowPartner());
+        co_await All(Page().InitBanners(), ShowPartner());
         _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
     }
 
@@ -98,31 +82,19 @@ class CollectEventMypageController : public CollectEventScene {
                                          ScenarioEventRouteCharaView::Layout::CollectMypage);
     }
 
-    void ShowCounts() {
-        const CollectEvent& event = Event();
-        _selfRankingText->SetText(_status.DisplayRank());
-        _haveCollectItemCountLabel->SetText(Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_1", ""));
-        _haveCollectItemCount->SetText(
-            Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_5", _status.ItemsHeld(), event.unit));
-        _totalTouchCountLabel->SetText(Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_2", event.use_action));
-        _totalTouchCount->SetText(Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_6",
-                                           event.UsesOf(_status.total_collect_count), event.use_unit));
-        _nextTouchCountLabel->SetText(Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_4", event.use_action));
-        _nextTouchCount->SetText(Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_7",
-                                          event.UsesOf(_status.next_collect_count), event.use_unit));
-        _startText->SetText(event.use_action);
-        _goToTouchGameButton->SetInteractable(_status.ItemsHeld() > 0);
-    }
+    ItemEventPage& Page() const { return *Get<ItemEventPage>(); }
 
-    void SetNextBonusItemToCome() {
-        std::vector<RewardLists::Entry> rewards;
-        for (const auto& bonus : Event().bonus_list.FindAllCollectBonusItems(_status.collect_bonus_cd))
-            std::ranges::copy(EventRewards::All(Event().family, bonus.rewards), std::back_inserter(rewards));
-        _nextBonus->SetActive(!rewards.empty());
-        if (rewards.empty()) return;
-        auto first = std::ranges::min_element(rewards, {}, EventRewards::GetPriority);
-        _newIcon->SetActive(first->isNew);
-        EventRewards::ShowThumbnail(*_nextCollectionBonusImage, Event(), *first);
+    void ShowPage() {
+        Page().Init({.heldLabel = Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_1", ""),
+                     .partnerText = Localize("COLLECT_EVENT_MYPAGE_PARTNER"),
+                     .goText = Event().use_action,
+                     .goPicture = "scenes/mypage/start_btn.png"},
+                    _player);
+        Page().ShowStanding({.rank = _status.DisplayRank(),
+                             .itemsHeld = _status.ItemsHeld(),
+                             .uses = Event().UsesOf(_status.total_collect_count),
+                             .usesToNextBonus = Event().UsesOf(_status.next_collect_count),
+                             .collect_bonus_cd = _status.collect_bonus_cd});
     }
 
     void SetupVoice(const Json& voices) {
@@ -142,32 +114,22 @@ class CollectEventMypageController : public CollectEventScene {
 
     void OnClickGoToTouchGameButton() { OpenScene(TouchGameScene); }
     Routine<> OnClickCollectItemButton() {
-        co_await Ask<elect::ElectEventMypageCollectItemModal>(
+        co_await Ask<CollectEventMypageCollectItemModal>(
             [this](auto& modal) { modal.Init(Event(), _player); });
     }
     void OnClickMessagePanel() {
         if (!_voice.Code.empty()) StartRoutine(Speak(_voice));
     }
-    void OnClickRankingButton() { SceneMove::MoveToRanking(EventFamily::Collect); }
     void OnClickChangePartnerButton() { OpenScene(ChangePartnerScene); }
     Routine<> OnClickShareButton() {
         return ShareEventPicture(*this,
                                  Localize("SNS_SHARING_COLLECT_EVENT_PARTNER", Event().title, PartnerName()));
     }
-    void OnClickShopButton() { SceneMove::MoveToCombinedsaleScene(Event()); }
-    void OnClickMenuButton() { ShowMenuModal(); }
 
-    Ref<EventBand> _band;
-    Ref<BannerRow> _banners;
     Ref<ScenarioEventRouteCharaView> _routeCharaView;
-    Ref<Picture> _routeImage, _logoImage, _collectItemImage, _collectItemButtonImage;
-    Ref<Picture> _goToTouchGameButtonImage;
-    Ref<Label> _selfRankingText, _voiceMessageText, _charaName, _startText;
-    Ref<Label> _haveCollectItemCountLabel, _haveCollectItemCount, _totalTouchCountLabel, _totalTouchCount;
-    Ref<Label> _nextTouchCountLabel, _nextTouchCount;
-    Ref<Thumbnail> _nextCollectionBonusImage;
-    Ref<Node> _voiceMessage, _feverRibbon, _nextBonus, _newIcon;
-    Ref<Button> _goToTouchGameButton;
+    Ref<Picture> _routeImage, _logoImage;
+    Ref<Node> _voiceMessage;
+    Ref<Label> _voiceMessageText, _charaName;
 
     rosarium::UserStatus _player;
     UserStatus _status;

@@ -8,6 +8,7 @@
 #include "engine/view/Group.h"
 #include "engine/view/RubMask.h"
 #include "events/collect/CollectRoutes.h"
+#include "events/collect/ScratchFigure.h"
 #include "events/collect/TouchGameSteps.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/state/Lookup.h"
@@ -59,6 +60,8 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     }
 
   private:
+    using Pose = ScratchFigure::Pose;
+
     // --- setting up ---
 
     ScreenPlan Plan() override { return EventPlan().Packages(PackageVoiceCommon).Masters<CharaMst>(); }
@@ -74,25 +77,13 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
         _scratchMask = _figures->GetOrAdd<engine::RubMask>();
         if (!co_await _ground->Prepare()) co_await EndRoutine();
 
-        using enum engine::MaskedImage::Shown;
         if (_scratchChara) co_await _ground->ShowBackground(_scratchChara->bg_img_hash);
         std::string after = _scratchChara ? _scratchChara->after_base_no : _charaCd + "_1_2_1";
         std::string before = _scratchChara ? _scratchChara->before_base_no : _charaCd + "_1_1_1";
-        co_await SetupChara(_imageLoaderAfter, after, WhereRubbed);
-        co_await SetupChara(_imageLoaderBefore, before, WhereUntouched);
-    }
-
-    // Only the upper figure has a face, or the two would blink through each other.
-    Routine<> SetupChara(Ref<TouchGameImageLoader> loader, std::string baseNo,
-                         engine::MaskedImage::Shown shown) {
-        co_await loader->ShowCharacter(std::move(baseNo), _param.normalFace01);
-        for (CharacterImage2D* figure : loader->GetCharacterImage2D()) {
-            Node& node = figure->GetNode();
-            if (Node* body = node.Find("_body"))
-                body->GetOrAdd<engine::MaskedImage>().TakeOver(*_scratchMask, shown);
-            if (Node* face = node.Find("_face"))
-                face->SetActive(shown == engine::MaskedImage::Shown::WhereUntouched);
-        }
+        co_await All(_after.Load(_imageLoaderAfter, after, _param.normalFace01),
+                     _before.Load(_imageLoaderBefore, before, _param.normalFace01));
+        _after.PutOn(*_scratchMask, engine::MaskedImage::Shown::WhereRubbed);
+        _before.PutOn(*_scratchMask, engine::MaskedImage::Shown::WhereUntouched);
     }
 
     Routine<> OpenedRoutine() override {
@@ -149,11 +140,11 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     }
 
     Routine<> CharaAnimSuprise() {
-        ShowFace(_param.touchFace01, "surprised");
+        ShowHim(Pose::Startled, _param.touchFace01, "surprised");
         Say(_param.touchVoiceCd01);
         Flinch(12);
         co_await Seconds(2.7f);
-        ShowFace(_param.normalFace02, "shy");
+        ShowHim(Pose::AtRest, _param.normalFace02, "shy");
     }
 
     // The mask is on the node that moves, and so stays on his body.
@@ -162,17 +153,16 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
         StartRoutine(Speak(Voice{.Code = voiceCode, .Sheet = _param.voiceSheet}));
     }
 
-    // Not every drawing has the blushing faces.
-    void ShowFace(const std::string& wanted, const std::string& otherwise) {
-        for (CharacterImage2D* figure : _imageLoaderBefore->GetCharacterImage2D())
-            figure->SetExpression(std::ranges::count(figure->ExpressionNames(), wanted) ? wanted : otherwise);
+    void ShowHim(Pose pose, const std::string& face, const std::string& otherwise) {
+        _after.Show(pose, face, otherwise);
+        _before.Show(pose, face, otherwise);
     }
 
     // --- buttons ---
 
     void OnClickReset() {
         _reaction.Stop();
-        ShowFace(_param.normalFace01, "no");
+        ShowHim(Pose::AtRest, _param.normalFace01, "no");
         Flinch(8);
         _scratchMask->Clear();
     }
@@ -220,6 +210,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     Ref<TouchGameEffectController> _effectController;
     Ref<TemporaryTextureCapture> _capture;
 
+    ScratchFigure _before, _after;
     std::string _charaCd;
     CharaParam _param = charaParam[0];
     Option<CollectEvent::ScratchChara> _scratchChara;

@@ -18,6 +18,7 @@
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"
 #include "story/view/TouchGameImageLoader.h"
+#include "ui/Curtain.h"
 #include "ui/services/TapEffectManager.h"
 
 namespace rosarium::collect {
@@ -41,12 +42,13 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         d.Has(MEMBERS(CollectEventTouchGameSceneController, _imageLoader, _markerController, _serifView,
                       _effectController, _stageNo, _stageName, _clearStatus, _requiredNumberOfTouches));
         d.Has(MEMBERS(CollectEventTouchGameSceneController, _icon, _qtText, _bulkTouchButton, _bulkTouchImage,
-                      _quitButton, _bulkTouchInteraction, TouchOne, OnClickBulkTouch, BulkTouchExecute,
-                      OnClickQuit));
+                      _quitButton, _guideButton, _bulkTouchInteraction));
+        d.Has(MEMBERS(CollectEventTouchGameSceneController, TouchOne, OnClickBulkTouch, BulkTouchExecute,
+                      OnClickGuide, OnClickQuit));
     }
 
   private:
-    enum class Wish { None, Touch, BulkTouch, Quit };
+    enum class Wish { Touch, ConfirmBulkTouch, ExecuteBulkTouch, Guide, Quit };
 
     // --- setting up ---
 
@@ -105,7 +107,6 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
 
     Routine<> OpenedRoutine() override {
         _tapEffect = TapEffectManager::Instance();
-        if (_tapEffect) _tapEffect->SetAvailableTapEffect(false);
         while (true) {
             co_await ShowTitle();
             if (_items.CanTouch() && _counts.TotalTouchCount < 1) co_await ShowGuide(GuideKind::TouchGame);
@@ -113,8 +114,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
             if (!IsClearThisStage()) break;
             if (_route.IsLastStage(_stage.stage_no)) co_return co_await Complete();
 
-            co_await _effectController->Show("clear", _stage.stage_name);
-            co_await ShowBonus(true);
+            co_await Clear();
             if (_items.Qt <= 0) break;
             if (!co_await TransitToNextStage()) co_return OpenScene("TitleScene");
         }
@@ -123,10 +123,12 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         OpenScene(MypageRoute);
     }
 
-    // Whichever way she leaves by.
+    // Whichever way she leaves by, and for a story.
     void Disabled() override {
         if (_tapEffect) _tapEffect->SetAvailableTapEffect(true);
     }
+
+    void RecoverFromPlayStory() override { PlayStageBgm(_stage.BgmSoundName()); }
 
     Routine<> ShowTitle() {
         StopStageBgm();
@@ -136,15 +138,17 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     }
 
     Routine<> TakeNextWish() {
+        if (_tapEffect) _tapEffect->SetAvailableTapEffect(false);
         if (_markerController->NumMarkers() == 0) RestoreMarkers();
         _markerController->UpdateMarkerEffect(_counts.NumRequiredTouches == 1);
         SetUserInterfaceEnable(true);
         co_await Until([this] { return !_isIdle; });
-        if (_wish == Wish::Touch) co_await RunTouchOneEffect();
-        if (_wish == Wish::BulkTouch) co_await OfferBulkTouch();
-        if (_wish == Wish::Quit && co_await ConfirmQuit(Event(), _counts)) {
-            OpenScene(MypageRoute);
-            co_await EndRoutine();
+        switch (_wish) {
+            case Wish::Touch: co_await RunTouchOneEffect(); break;
+            case Wish::ConfirmBulkTouch: co_await OfferBulkTouch(); break;
+            case Wish::ExecuteBulkTouch: co_await ExecuteBulkTouch(); break;
+            case Wish::Guide: co_await ShowGuide(GuideKind::TouchGame); break;
+            case Wish::Quit: co_await OfferToQuit(); break;
         }
         if (!IsClearThisStage()) co_await ShowBonus(false);
     }
@@ -162,12 +166,26 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_await request;
     }
 
-    Routine<> OfferBulkTouch() {
-        int touches = int(std::min<int64_t>(_counts.NumRequiredTouches, _items.CapableCount()));
-        if (!co_await ConfirmBulkTouch(Event(), _items, touches)) co_return;
-        _bulkTouchInteraction->SetActive(true);
-        co_await Until([this] { return !_bulkTouchInteraction->IsActive(); });
+    Routine<> OfferToQuit() {
+        if (!co_await ConfirmQuit(Event(), _counts)) co_return;
+        OpenScene(MypageRoute);
+        co_await EndRoutine();
+    }
 
+    int GetBulkTouchCount() const {
+        return int(std::min<int64_t>(_counts.NumRequiredTouches, _items.CapableCount()));
+    }
+
+    // Nothing is spent before she touches him: until then she may still quit, or take it back.
+    Routine<> OfferBulkTouch() {
+        _bulkTouchInteraction->SetActive(false);
+        bool isConfirmed = co_await ConfirmBulkTouch(Event(), _items, GetBulkTouchCount());
+        _bulkTouchInteraction->SetActive(isConfirmed);
+    }
+
+    Routine<> ExecuteBulkTouch() {
+        _bulkTouchInteraction->SetActive(false);
+        int touches = GetBulkTouchCount();
         RoutineHandle request = UseItem(touches);
         const CollectEvent::TouchBase* reaction = &_stage.bulk_touch;
         if (IsClearThisStage()) {
@@ -183,10 +201,14 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_await request;
     }
 
+    Routine<> Clear() {
+        CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2012", false);
+        co_await _effectController->Show("clear", _stage.stage_name);
+        co_await ShowBonus(true);
+    }
+
     Routine<bool> TransitToNextStage() {
-        auto isClosed = std::make_shared<bool>(false);
-        UIManager::Instance().FadeOut([isClosed] { *isClosed = true; });
-        co_await Until([isClosed] { return *isClosed; });
+        co_await CloseCurtain();
         co_await Seconds(1);
         if (!co_await InitializeStage()) co_return false;
         UIManager::Instance().FadeIn();
@@ -267,6 +289,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         _isIdle = enable;
         _bulkTouchButton->SetInteractable(enable && _items.CapableCount() > 1);
         _quitButton->SetActive(enable);
+        _guideButton->SetActive(enable);
     }
 
     void Want(Wish wish) {
@@ -277,9 +300,10 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     void TouchOne() {
         if (_items.CapableCount() > 0) Want(Wish::Touch);
     }
-    void OnClickBulkTouch() { Want(Wish::BulkTouch); }
+    void OnClickBulkTouch() { Want(Wish::ConfirmBulkTouch); }
+    void BulkTouchExecute() { Want(Wish::ExecuteBulkTouch); }
+    void OnClickGuide() { Want(Wish::Guide); }
     void OnClickQuit() { Want(Wish::Quit); }
-    void BulkTouchExecute() { _bulkTouchInteraction->SetActive(false); }
 
     Ref<TouchGameImageLoader> _imageLoader;
     Ref<TouchMarkerController> _markerController;
@@ -288,7 +312,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     Ref<Label> _stageNo, _stageName, _requiredNumberOfTouches, _qtText;
     Ref<Picture> _icon, _bulkTouchImage;
     Ref<Button> _bulkTouchButton;
-    Ref<Node> _clearStatus, _quitButton, _bulkTouchInteraction;
+    Ref<Node> _clearStatus, _quitButton, _guideButton, _bulkTouchInteraction;
     Ref<TapEffectManager> _tapEffect;
     SpriteRef _markerIcon;
 
@@ -299,7 +323,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     TouchGameCollectItemData _items;
     Json _earned;  // the reply to the last use, until its bonuses are shown
     bool _isIdle = false;
-    Wish _wish = Wish::None;
+    Wish _wish = Wish::Touch;
     int64_t _ownQt = -1;  // the count that is shown
     RoutineHandle _countDown;
 };

@@ -1,8 +1,8 @@
 #include "events/collect/TouchGameDialogs.h"
 
-#include "events/state/EventFiles.h"
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"
+#include "rewards/Thumbnail.h"
 #include "ui/Ask.h"
 #include "ui/dialogs/MessageDialog.h"
 
@@ -31,7 +31,7 @@ class TouchFiguresModal : public Modal {
 
     void Fill(const Content& content) {
         SetTitle(content.title);
-        EventFiles(content.event).Show(*_thumbnail, "common/collect_item.png");
+        _thumbnail->Show(Reward{RewardKind::Item, content.event.item_cd});
         _leadText->SetText(content.message);
         _leadText->GetNode().SetActive(!content.message.empty());
         _firstLabel->SetText(content.first.label);
@@ -43,7 +43,7 @@ class TouchFiguresModal : public Modal {
     }
 
   private:
-    Ref<Picture> _thumbnail;
+    Ref<Thumbnail> _thumbnail;
     Ref<Label> _leadText, _firstLabel, _firstValue, _secondLabel, _secondValue, _yesText;
     Ref<Node> _no;
 };

@@ -24,7 +24,7 @@ void TouchMarker::Update() {
     _radian = std::fmod(_radian + GetGame().Time().Delta() * _velocity, 2 * std::numbers::pi_v<float>);
     float swell = (std::sin(_radian) + 1) / 2;
     _image->GetNode().SetScale(std::lerp(0.8f, 1.1f, swell));
-    _image->SetAlpha(std::lerp(0.6f, 1.0f, swell));
+    _image->SetAlpha(std::lerp(0.85f, 1.0f, swell));
 }
 
 void TouchMarker::OnPress(const engine::Touch&) {

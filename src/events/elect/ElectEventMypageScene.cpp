@@ -1,15 +1,14 @@
 #include "assets/packages/Packages.h"
 #include "engine/view/Group.h"
-#include "events/elect/ElectEventRouteStatusController.h"
 #include "events/elect/VoteStage.h"
 #include "events/shell/BonusPages.h"
-#include "events/shell/ElectEventMypageCollectItemModal.h"
-#include "events/shell/EventBand.h"
+#include "events/shell/EventItemSourcesModal.h"
 #include "events/shell/FamilyScreens.h"
+#include "events/shell/ItemEventPage.h"
 #include "events/shell/VoteDialogs.h"
 #include "events/state/ActionNames.h"
-#include "events/state/Fevers.h"
 #include "events/state/SceneMove.h"
+#include "foundations/LanguageManager.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "records/UserStatus.h"
 #include "ui/Ask.h"
@@ -21,12 +20,10 @@ namespace {
 class ElectEventMypageController : public ElectEventScene {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(ElectEventMypageController, _band, _banners, _statusPanel, _voiceMessage,
-                      _selfRankingText, _specialPageButton, _collectItemButton, _collectItemButtonImage,
-                      _feverRibbon));
+        d.Has(MEMBERS(ElectEventMypageController, _statusPanel, _voiceMessage, _specialPageButton,
+                      _collectItemButton));
         d.Has(MEMBERS(ElectEventMypageController, OnClickGoToTouchGameButton, OnClickCollectItemButton,
-                      OnClickMessagePanel, OnClickRankingButton, OnClickChangePartnerButton,
-                      OnClickSpecialPageButton, OnClickShopButton, OnClickMenuButton));
+                      OnClickMessagePanel, OnClickChangePartnerButton, OnClickSpecialPageButton));
     }
 
   private:
@@ -44,11 +41,13 @@ class ElectEventMypageController : public ElectEventScene {
 
     Routine<> BuildRoutine(const Replies& replies) override {
         _player = rosarium::UserStatus(replies);
-        _band->Show(Event(), Style());
-        _feverRibbon->SetActive(Fevers::InAnyFever(Event(), _player));
-        Files().Show(*_collectItemButtonImage, "scenes/mypage/collect_btn.png");
+        Page().Init({.heldLabel = Event().collect_item_name,
+                     .partnerText = Localize("ELECT_EVENT_MYPAGE_BUTTON_1", Event().use_action),
+                     .goText = Localize("ELECT_EVENT_MYPAGE_VOTE", Event().use_action),
+                     .goPicture = "scenes/mypage/vote_btn.png"},
+                    _player);
         co_await UpdateUserStatusAndUI();
-        co_await All(InitBanners(_banners), Stage().Prepare(*this));
+        co_await All(Page().InitBanners(), Stage().Prepare(*this));
         _isFirstVisit = !GetElectEventUserStatus().tutorial_end_flg;
         if (_isFirstVisit) co_await EndTutorial();
         _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
@@ -75,8 +74,11 @@ class ElectEventMypageController : public ElectEventScene {
     Routine<> UpdateUserStatusAndUI() {
         co_await RefreshUserStatus();
         const UserStatus& status = GetElectEventUserStatus();
-        Get<ElectEventRouteStatusController>()->Init(Event(), status);
-        _selfRankingText->SetText(status.DisplayRank());
+        Page().ShowStanding({.rank = status.DisplayRank(),
+                             .itemsHeld = status.ItemsHeld(),
+                             .uses = status.total_collect_count(),
+                             .usesToNextBonus = status.next_collect_count,
+                             .collect_bonus_cd = status.collect_bonus_cd});
         _specialPageButton->SetActive(status.vote_specialpage_scene.NonEmpty());
     }
 
@@ -129,22 +131,16 @@ class ElectEventMypageController : public ElectEventScene {
         co_await Ask<ElectEventMypageCollectItemModal>([this](auto& modal) { modal.Init(Event(), _player); });
     }
     void OnClickMessagePanel() { Stage().PlayNextVoice(); }
-    void OnClickRankingButton() { SceneMove::MoveToRanking(EventFamily::Elect); }
     void OnClickChangePartnerButton() {
         SceneMove::MoveToRanking(EventFamily::Elect,
                                  {.isInsideEvent = true, .panel = EventRankingPlace::PanelType::RouteSelect});
     }
     void OnClickSpecialPageButton() { OnMenuChosen(EventMenuItem::SpecialPage); }
-    void OnClickShopButton() { SceneMove::MoveToCombinedsaleScene(Event()); }
-    void OnClickMenuButton() { ShowMenuModal(); }
 
+    ElectEventRouteStatusController& Page() const { return *Get<ElectEventRouteStatusController>(); }
     VoteStage& Stage() const { return *Get<VoteStage>(); }
 
-    Ref<EventBand> _band;
-    Ref<BannerRow> _banners;
-    Ref<Node> _statusPanel, _voiceMessage, _specialPageButton, _collectItemButton, _feverRibbon;
-    Ref<Picture> _collectItemButtonImage;
-    Ref<Label> _selfRankingText;
+    Ref<Node> _statusPanel, _voiceMessage, _specialPageButton, _collectItemButton;
 
     rosarium::UserStatus _player;  // as she came in
     Option<AppealCombinedsaleGet> _appeal;

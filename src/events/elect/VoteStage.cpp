@@ -8,7 +8,6 @@
 #include "engine/animation/Particles.h"
 #include "engine/layout/Layouts.h"
 #include "engine/view/Group.h"
-#include "events/state/Lookup.h"
 #include "foundations/ParseNumber.h"
 #include "foundations/Random.h"
 #include "ui/InputPause.h"
@@ -134,15 +133,8 @@ void VoteStage::Strike(const Pose& pose) {
 // --- his lines ---
 
 void VoteStage::InitVoices() {
-    auto page = FirstWith(_scene->Event().mypage_list, &ElectEvent::Mypage::vote_chara_cd, _currVoteCharaCd);
-    std::vector<ElectEvent::Pattern> reached;
-    if (page) reached = page->pattern_list;
-    std::erase_if(reached,
-                  [votes = Votes()](const ElectEvent::Pattern& pattern) { return pattern.from > votes; });
-    std::ranges::stable_sort(reached, {}, &ElectEvent::Pattern::from);
     _voiceList.clear();
-    for (const ElectEvent::Pattern& pattern : reached) {
-        const ElectEvent::VoiceInfo& line = pattern.voice_info;
+    for (const auto& line : _scene->Event().GetMypageVoiceInfoList(_currVoteCharaCd, Votes())) {
         _voiceList.push_back(
             {.Code = line.voice_cd, .Sheet = line.voice_sheet, .MessageText = line.voice_text});
     }

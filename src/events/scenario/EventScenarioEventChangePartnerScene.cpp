@@ -7,6 +7,7 @@
 #include "events/scenario/Standing.h"
 #include "events/scenario/StoryProgressModal.h"
 #include "events/scenario/Voices.h"
+#include "events/shell/EventBand.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/state/ActionNames.h"
 #include "events/state/Lookup.h"
@@ -50,7 +51,7 @@ class ScenarioEventChangePartnerController : public ScenarioEventScene {
         d.Field("bonusSlots", &Self::_bonusSlots)
             .Field("bonusImages", &Self::_bonusImages)
             .Field("bonusTitles", &Self::_bonusTitles)
-            .Has(MEMBERS(Self, _backdrop, _carousel, _arrows, _routeName, _routeTitle, _description))
+            .Has(MEMBERS(Self, _backdrop, _band, _carousel, _arrows, _routeName, _routeTitle, _description))
             .Has(MEMBERS(Self, _digestButton, _epilogButton, TurnLeft, TurnRight, OnClickSelectRouteButton))
             .Has(MEMBERS(Self, OnClickEpilogButton, OnClickStoryStatusButton, OnClickDigestButton));
     }
@@ -93,6 +94,7 @@ class ScenarioEventChangePartnerController : public ScenarioEventScene {
             pages.push_back(
                 PartnerPage::Of(*this, "scenes/partner_select/routes/" + route.event_route_cd + ".png"));
         _backdrop->Show(*this);
+        _band->ShowWords(Localize("SCENARIO_EVENT_CHANGE_PARTNER_BAND"), Style());
         _carousel->Show(std::move(pages));
         _arrows->SetActive(_routes.size() > 1);
         ShowDetail();
@@ -188,6 +190,7 @@ class ScenarioEventChangePartnerController : public ScenarioEventScene {
     std::vector<EventChara> _routes;
 
     Ref<EventBackdrop> _backdrop;
+    Ref<EventBand> _band;
     Ref<Carousel> _carousel;
     Ref<Node> _arrows, _digestButton;
     Ref<Label> _routeName, _routeTitle, _description;

@@ -2,13 +2,13 @@
 
 #include "assets/sound/Speak.h"
 #include "cards/MyPagePartnerMessageControl.h"
-#include "core/services/AppShareSheet.h"
 #include "events/scenario/BonusNews.h"
 #include "events/scenario/RouteProgressView.h"
 #include "events/scenario/Routes.h"
 #include "events/scenario/Standing.h"
 #include "events/scenario/Voices.h"
 #include "events/shell/EventBand.h"
+#include "events/shell/EventShare.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/shell/VoteDialogs.h"
 #include "events/state/ActionNames.h"
@@ -20,7 +20,6 @@
 #include "ui/InputPause.h"
 #include "ui/Send.h"
 #include "ui/look/Gauge.h"
-#include "ui/views/TemporaryTextureCapture.h"
 
 namespace rosarium::scenario {
 namespace {
@@ -32,7 +31,7 @@ class ScenarioEventMypageController : public ScenarioEventScene {
         using Self = ScenarioEventMypageController;
         d.Has(MEMBERS(Self, _backdrop, _routeImage, _band, _banners, _rank, _love, _stamina, _staminaMeter))
             .Has(MEMBERS(Self, _balloon, _routeStatus, _balloonFever, _storyText, _shareButton, _voteButton))
-            .Has(MEMBERS(Self, _menuBadge, _capture, OnClickStoryButton, OnClickMinigameButton, Share))
+            .Has(MEMBERS(Self, _menuBadge, OnClickStoryButton, OnClickMinigameButton, Share))
             .Has(MEMBERS(Self, OnClickShopButton, OnClickMenuButton, OnClickRankingButton, OnClickHelpButton))
             .Has(MEMBERS(Self, OnClickBonusButton, OnClickVoteButton, OnClickMessagePanel));
     }
@@ -164,11 +163,8 @@ class ScenarioEventMypageController : public ScenarioEventScene {
     void OnClickHelpButton() { SceneMove::MoveToHelp(Event()); }
 
     Routine<> Share() {
-        InputPause pause;
-        SpriteRef picture = co_await Files().LoadSprite("common/share.png");
-        AppShareSheet::ShareImage(
-            Localize("SNS_SHARING_SCENARIO_EVENT_PARTNER", Event().title, GetRouteName(Event(), Route())),
-            picture ? _capture->Capture(picture) : "");
+        return ShareEventPicture(*this, Localize("SNS_SHARING_SCENARIO_EVENT_PARTNER", Event().title,
+                                                 GetRouteName(Event(), Route())));
     }
 
     // --- the vote ---
@@ -213,7 +209,6 @@ class ScenarioEventMypageController : public ScenarioEventScene {
     Ref<RouteProgressView> _routeStatus;
     Ref<Node> _balloonFever, _shareButton, _menuBadge;
     Ref<Button> _voteButton;
-    Ref<SingleImageTextureCapture> _capture;
 };
 REGISTER_COMPONENT(ScenarioEventMypageController);
 

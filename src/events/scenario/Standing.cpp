@@ -24,10 +24,11 @@ Standing::Standing(const Replies& replies)
       nextticket(
           replies[ActionNames::EventStoryNextticket].As<StoryNextticket>().GetOrElse(StoryNextticket())) {}
 
-int32_t Standing::RequiredFor(std::string_view ending) const {
-    if (ending == UserStatus::RouteTypeA) return nextticket.required_a_parameter;
-    return ending == UserStatus::RouteTypeB ? nextticket.required_b_parameter
-                                            : nextticket.required_c_parameter;
+int64_t Standing::LackFor(std::string_view ending) const {
+    int64_t required = nextticket.required_c_parameter;
+    if (ending == UserStatus::RouteTypeA) required = nextticket.required_a_parameter;
+    if (ending == UserStatus::RouteTypeB) required = nextticket.required_b_parameter;
+    return std::max<int64_t>(required - eventStatus.event_p, 0);
 }
 
 JsonValue::Object StoryListParameters(const std::string& eventCode, const std::string& routeCode) {

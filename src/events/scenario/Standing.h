@@ -26,8 +26,8 @@ struct Standing {
     explicit Standing(const Replies& replies);
 
     const std::string& Route() const { return eventStatus.event_route_cd; }
-    // The love that an ending of the pending route mission takes.
-    int32_t RequiredFor(std::string_view ending) const;
+    // The love that she lacks for an ending of the pending route mission.
+    int64_t LackFor(std::string_view ending) const;
 };
 
 // The parameters of "event/story/list"; without a route it tells of her own.

@@ -1,10 +1,10 @@
 #include "events/shell/ElectPartnerChange.h"
 
-#include "assets/sound/Speak.h"
+#include "events/shell/EventPartnerSelectedModal.h"
 #include "events/shell/PictureChoices.h"
-#include "events/shell/VoteSetting.h"
 #include "events/state/ActionNames.h"
 #include "events/state/CollectStatus.h"
+#include "events/state/EventFiles.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Ask.h"
@@ -19,7 +19,7 @@ using PartnerRoute = ElectEventRouteTable::Record;
 // The random choice has none.
 Option<PictureFile> FaceOfRoute(const EventRecord& event, const PartnerRoute& route) {
     if (route.GetVoteCharacterCode().empty()) return {};
-    return PartnerSelectThumbnail(EventFiles(event), route.GetVoteCharacterCode());
+    return EventFiles(event).PartnerSelectThumbnail(route.GetVoteCharacterCode());
 }
 
 // Answers with the place of the route among those that it was given.
@@ -55,37 +55,6 @@ class ElectEventChangePartnerModal : public Modal {
 };
 REGISTER_COMPONENT(ElectEventChangePartnerModal);
 
-class ElectEventChangePartnerSelectedModal : public Modal {
-  public:
-    static void Describe(Description& d) {
-        Modal::Describe(d);
-        d.Has(MEMBERS(ElectEventChangePartnerSelectedModal, _speaker, _charaImage, _voiceText, _messageText,
-                      _attentionText, PlayVoice));
-    }
-
-    void Init(const ElectEvent& event, const PartnerRoute& route, const collect::TouchSelect& touchSelect) {
-        _messageText->SetText(Localize("ELECT_EVENT_CHANGE_PARTNER_COMPLETE_MESSAGE",
-                                       "<color=#bf0202ff>" + route.RouteName + "</color>"));
-        _attentionText->SetText(Localize("ELECT_EVENT_CHANGE_PARTNER_COMPLETE_ATTENTION", event.use_action));
-        Option<PictureFile> face = FaceOfRoute(event, route);
-        _speaker->SetActive(face.NonEmpty());
-        if (face) _charaImage->Show(*face);
-        _voiceText->SetText(touchSelect.message_text);
-        if (!touchSelect.voice_cd.empty())
-            _voice = Voice{.Code = touchSelect.voice_cd, .Sheet = touchSelect.sheet};
-        PlayVoice();
-    }
-
-  private:
-    void PlayVoice() { StartRoutine(Speak(_voice)); }
-
-    Ref<Node> _speaker;
-    Ref<Picture> _charaImage;
-    Ref<Label> _voiceText, _messageText, _attentionText;
-    Option<Voice> _voice;
-};
-REGISTER_COMPONENT(ElectEventChangePartnerSelectedModal);
-
 }  // namespace
 
 Routine<> ChangeElectPartner(VariableElectSceneDatabase database) {
@@ -102,9 +71,12 @@ Routine<> ChangeElectPartner(VariableElectSceneDatabase database) {
                            {{"event_cd", event.event_cd}, {"vote_chara_cd", route.GetVoteCharacterCode()}}),
                       OnStatus(ErrorHandler::CommonHandler(EventFamily::Elect)));
     if (!replies) co_return;
-    auto answer = replies.As<collect::TouchSelect>(ActionNames::ElectMypageSelect);
     co_await Ask<ElectEventChangePartnerSelectedModal>(
-        [&](auto& modal) { modal.Init(event, route, answer); });
+        {.face = FaceOfRoute(event, route),
+         .answer = replies.As<collect::TouchSelect>(ActionNames::ElectMypageSelect),
+         .message = Localize("ELECT_EVENT_CHANGE_PARTNER_COMPLETE_MESSAGE",
+                             "<color=#bf0202ff>" + route.RouteName + "</color>"),
+         .attention = Localize("ELECT_EVENT_CHANGE_PARTNER_COMPLETE_ATTENTION", event.use_action)});
     SceneMove::MoveToMypage(EventFamily::Elect);
 }
 

@@ -11,8 +11,14 @@ void EventBand::Describe(Description& d) {
 }
 
 void EventBand::Show(const EventRecord& event, const Option<EventStyle>& style) {
-    _period->SetText(Formatter::FormatBasicEventPeriod(event));
+    ShowWords(Formatter::FormatBasicEventPeriod(event), style);
+    _caption->GetNode().SetActive(true);
     _revivalMark->SetActive(event.revival_flg);
+}
+
+void EventBand::ShowWords(const std::string& words, const Option<EventStyle>& style) {
+    _caption->GetNode().SetActive(false);
+    _period->SetText(words);
     if (!style) return;
     _ground->SetColor(style->band_base.background_color);
     _caption->SetColor(style->band_base.font_color);

@@ -17,6 +17,8 @@ class EventBand : public Component {
     static void Describe(Description& d);
     // Without a style it keeps the layout's colours.
     void Show(const EventRecord& event, const Option<EventStyle>& style);
+    // The same strip with words in place of the period.
+    void ShowWords(const std::string& words, const Option<EventStyle>& style);
 
   private:
     Ref<Graphic> _ground;

@@ -43,7 +43,8 @@ Routine<> EventScreen::ChooseRunningEvent() {
     Replies clock = co_await Call(User("user/statusmin"));
     if (!clock || !co_await EventManager::SetUp(_family)) co_await EndRoutine();
     auto running = EventManager::DuringTheEvent(_family, clock.Timestamp());
-    if (running) co_return EventManager::SwitchEvent(_family, running->event_cd);
+    if (running) EventManager::SwitchEvent(_family, running->event_cd);
+    if (EventManager::ActiveEvent(_family)) co_return;
     UIManager::Instance().ShowEventPeriodErrorModal();
     co_await EndRoutine();
 }
@@ -97,8 +98,12 @@ Routine<> EventScreen::PlayDigestStory(std::string ticketCode) {
         OpenScene("MyPageScene");
         co_await EndRoutine();
     }
-    if (_soundPlayer) PlayBgm();
+    RecoverFromPlayStory();
     co_await ComeBack();
+}
+
+void EventScreen::RecoverFromPlayStory() {
+    if (_soundPlayer) PlayBgm();
 }
 
 // --- the menu ---

@@ -50,6 +50,8 @@ class EventScreen : public Screen {
     Routine<> Prepare() override;
     // The music that the screen opens with; none for an empty state.
     virtual std::string FirstBgmState() { return DefaultBgmState; }
+    // Brings the music back. A screen that plays its own has to say which.
+    virtual void RecoverFromPlayStory();
 
     // What the families add.
     virtual Routine<> LoadFamilyState() { co_return; }

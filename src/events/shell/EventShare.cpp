@@ -9,11 +9,12 @@
 
 namespace rosarium {
 
-Routine<> ShareEventPicture(EventScreen& screen, std::string text) {
+Routine<> ShareEventPicture(EventScreen& screen, std::string text, std::string path) {
     InputPause pause;
-    SpriteRef picture = co_await screen.Files().LoadSprite("common/share.png");
+    SpriteRef picture = co_await screen.Files().LoadSprite(path);
     auto& capture = Game::Current().Keep<Layouts>().Make<SingleImageTextureCapture>("EventShareCapture",
                                                                                     screen.GetNode());
+    if (picture) capture.Get<TemporaryTextureCapture>()->SetPixels(picture->Size());
     std::string file = picture ? capture.Capture(picture) : "";
     capture.GetNode().Destroy();
     if (file.empty())

@@ -6,7 +6,7 @@
 
 namespace rosarium {
 
-// Hands the event's own picture to the share sheet.
-Routine<> ShareEventPicture(EventScreen& screen, std::string text);
+// Hands a picture of the event's folder to the share sheet.
+Routine<> ShareEventPicture(EventScreen& screen, std::string text, std::string path = "common/share.png");
 
 }  // namespace rosarium

@@ -92,10 +92,10 @@ const RewardLists* CollectEventScene::RewardsOfBonus(const std::string& bonusCod
 // --- the vote event ---
 
 Routine<Json> ElectEventScene::FetchUserStatus() {
-    _userRequests.DeleteKey(ActionNames::CollectUserStatus);
-    _userRequests.AddKey(ActionNames::CollectUserStatus, {{"event_cd", EventCode()}});
-    co_await _userRequests.Fetch();
-    co_return _userRequests.GetValue(ActionNames::CollectUserStatus);
+    Replies replies =
+        co_await Call(User(ActionNames::CollectUserStatus, {{"event_cd", EventCode()}}), OnStatus(Errors()));
+    if (!replies) co_await EndRoutine();
+    co_return replies[ActionNames::CollectUserStatus];
 }
 
 Routine<> ElectEventScene::LoadFamilyState() {

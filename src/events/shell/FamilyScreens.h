@@ -3,7 +3,6 @@
 #include "events/shell/EventScreen.h"
 #include "events/state/CollectEvent.h"
 #include "events/state/ElectSceneDatabase.h"
-#include "events/state/KeyedRequests.h"
 #include "events/state/ScenarioEvent.h"
 #include "events/state/ScenarioStatus.h"
 
@@ -50,7 +49,6 @@ class ElectEventScene : public EventScreen {
     ElectEventScene() : EventScreen(EventFamily::Elect) {}
 
     const ElectEvent& Event() const { return static_cast<const ElectEvent&>(Record()); }
-    VariableElectSceneDatabase& GetElectEventSceneDatabase() { return _sceneDatabase; }
     const elect::UserStatus& GetElectEventUserStatus() const {
         return _sceneDatabase.GetElectEventUserStatus();
     }
@@ -66,7 +64,6 @@ class ElectEventScene : public EventScreen {
   private:
     Routine<Json> FetchUserStatus();
 
-    ElectEventRequestUserAPIRoutineWrapper _userRequests;
     VariableElectSceneDatabase _sceneDatabase;
 };
 

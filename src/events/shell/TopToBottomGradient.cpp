@@ -5,8 +5,9 @@
 namespace rosarium {
 namespace {
 
-// A surface whose colour runs from its top to its bottom: `TopToBottomGradient { top: night  bottom: accent
-// }`.
+// A surface whose colour runs from its top to its bottom.
+//
+//     TopToBottomGradient { top: night  bottom: accent }
 class TopToBottomGradient : public Graphic {
   public:
     static void Describe(Description& d) {

@@ -27,13 +27,11 @@ std::vector<PictureChoice> BallotOf(const VoteSetting& setting) {
     std::vector<PictureChoice> choices;
     for (const CharaMst& chara : Masters::All<CharaMst>()) {
         if (!IsChara(chara)) continue;
-        std::string path = setting.files.Path("election/vote_chara/" + chara.chara_cd + ".png");
-        choices.push_back(
-            {.code = chara.chara_cd,
-             .name = chara.chara_name,
-             .picture = PictureFile{setting.files.Package(), path},
-             .isEnabled = FirstWith(setting.candidates, &VoteSetting::Candidate::chara_cd, chara.chara_cd)
-                              .NonEmpty()});
+        auto candidate = FirstWith(setting.candidates, &VoteSetting::Candidate::chara_cd, chara.chara_cd);
+        choices.push_back({.code = chara.chara_cd,
+                           .name = chara.chara_name,
+                           .picture = setting.files.File("election/vote_chara/" + chara.chara_cd + ".png"),
+                           .isEnabled = candidate.NonEmpty()});
     }
     return choices;
 }
@@ -78,10 +76,11 @@ void ElectEventCharaSelectModal::ShowChoice() {
     _decide->SetInteractable(!_vote.CharaCd.empty() && _vote.VoteNum <= _vote.VoteMax);
 }
 
-// A stray tap between two later dialogs must not close it.
+// A stray tap between two later dialogs must not close it, nor is its panel to look out from behind them.
 void ElectEventCharaSelectModal::SetDecided(bool isDecided) {
     _isDecided = isDecided;
     GetNode().GetOrAdd<Group>().SetTakesTaps(!isDecided);
+    BaseObject->GetOrAdd<Group>().SetAlpha(isDecided ? 0 : 1);
 }
 
 Routine<Option<ElectEventVoteParam>> ElectEventCharaSelectModal::NextDecision(
@@ -103,9 +102,9 @@ void ElectEventVoteCategorySelectModal::Fill(const VoteSetting& setting) {
     SetTitle(setting.categoryTitle);
     std::vector<PictureChoice> choices;
     for (const ElectEvent::VoteCategory& category : setting.categories) {
-        std::string path = setting.files.Path("election/vote_category/" + category.category_cd + ".png");
+        const std::string& code = category.category_cd;
         choices.push_back(
-            {.code = category.category_cd, .picture = PictureFile{setting.files.Package(), path}});
+            {.code = code, .picture = setting.files.File("election/vote_category/" + code + ".png")});
     }
     _categories->Offer(std::move(choices));
 }

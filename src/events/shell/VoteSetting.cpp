@@ -29,10 +29,6 @@ std::string VoteSentence(const VoteSetting& setting, const ElectEventVoteParam& 
 
 }  // namespace
 
-PictureFile PartnerSelectThumbnail(const EventFiles& files, const std::string& voteCharaCode) {
-    return {files.Package(), files.Path("scenes/partner_select/thumbnails/" + voteCharaCode + ".png")};
-}
-
 VoteSetting VoteSetting::Of(const ScenarioEvent& event) {
     VoteSetting setting{.files = EventFiles(event),
                         .isScenario = true,
@@ -63,7 +59,7 @@ VoteSetting VoteSetting::Of(const ElectEvent& event, const Json& meta) {
         .ResultMsg = words.GetAsString("vote_called")};
     for (const ElectEvent::VoteChara& row : event.vote_chara_list)
         setting.candidates.push_back(
-            CandidateOf(row, PartnerSelectThumbnail(setting.files, row.vote_chara_cd)));
+            CandidateOf(row, setting.files.PartnerSelectThumbnail(row.vote_chara_cd)));
     return setting;
 }
 

@@ -51,7 +51,4 @@ struct VoteSetting {
     std::string Result(const ElectEventVoteParam& vote) const;
 };
 
-// His face in a vote event.
-PictureFile PartnerSelectThumbnail(const EventFiles& files, const std::string& voteCharaCode);
-
 }  // namespace rosarium

@@ -44,7 +44,7 @@ class ElectEventShareVoteModal : public Component {
     Routine<> LoadPictures(EventFiles files, std::string voteCharaCode) {
         if (SpriteRef ground = co_await files.LoadSprite("common/share_bg.png")) _bgImage->SetSprite(ground);
         files.Show(*_eventLogo, "common/logo.png");
-        _thumbnail->Show(PartnerSelectThumbnail(files, voteCharaCode));
+        _thumbnail->Show(files.PartnerSelectThumbnail(voteCharaCode));
         co_await _eventLogo->Loading();
         co_await _thumbnail->Loading();
     }

@@ -47,11 +47,6 @@ std::vector<BonusList::CollectionBonus> BonusList::FindAllCollectBonusItems(
     return AllWith(collect_bonuses, &CollectionBonus::collect_bonus_cd, collectBonusCode);
 }
 
-std::vector<BonusList::RankingBonus> BonusList::GetCharacterRankingBonus(
-    std::string_view voteCharaCode) const {
-    return AllWith(ranking_bonus, &RankingBonus::vote_chara_cd, voteCharaCode);
-}
-
 int64_t BonusList::RankingBonusOrderKey(const RankingBonus& of) const {
     if (auto number = ParseNumber(of.vote_chara_cd)) return *number;
     int64_t largest = 0;

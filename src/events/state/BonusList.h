@@ -32,7 +32,7 @@ struct BonusList {
         std::string collect_bonus_cd;
         int32_t collect_item_count = 0;
         Flag over_flow_flg;  // the one that repeats, when all others are won
-        RewardLists rewards;
+        RewardLists rewards{.isNewForOneOnly = true};
 
         void Read(Fields& fields);
     };
@@ -43,7 +43,7 @@ struct BonusList {
         int32_t order_no = 0;
         std::string touch_route_cd, vote_chara_cd, vote_group_cd;
         int32_t collect_item_count = 0;  // the votes that it takes
-        RewardLists rewards;
+        RewardLists rewards{.isNewForOneOnly = true};
 
         bool IsCharaClearBonus() const { return bonus_group_type == BonusGroupType::TouchCharaClear; }
         bool IsAllCharaClearBonus() const { return bonus_group_type == BonusGroupType::TouchAllCharaClear; }
@@ -57,7 +57,7 @@ struct BonusList {
         std::string title, description;
         std::string vote_chara_cd;  // empty: of the total ranking
         int32_t from = 0, to = 0;
-        RewardLists rewards;
+        RewardLists rewards{.isNewForOneOnly = true};
 
         void Read(Fields& fields);
     };
@@ -68,7 +68,6 @@ struct BonusList {
 
     Option<const Bonus&> FindBonus(std::string_view bonusCode) const;
     std::vector<CollectionBonus> FindAllCollectBonusItems(std::string_view collectBonusCode) const;
-    std::vector<RankingBonus> GetCharacterRankingBonus(std::string_view voteCharaCode) const;
     // To sort by: the characters by their numbers, then the total ranking, then codes that are no numbers.
     int64_t RankingBonusOrderKey(const RankingBonus& bonus) const;
     void Read(Fields& fields);

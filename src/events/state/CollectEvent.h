@@ -23,7 +23,6 @@ struct CollectEvent : ItemEvent {
         std::string base_no, face_type;
 
         std::string EffectSoundName() const { return GetSoundName(effect_se_sheet, effect_se_cd); }
-        std::string VoiceSoundName() const { return GetSoundName(voice_sheet, voice_cd); }
         void Read(Fields& fields);
     };
     struct Pattern : TouchBase {
@@ -65,7 +64,6 @@ struct CollectEvent : ItemEvent {
     struct FinishAction {
         std::string message_text, voice_sheet, voice_cd;
 
-        std::string VoiceSoundName() const { return GetSoundName(voice_sheet, voice_cd); }
         void Read(Fields& fields) { fields.Optional(NAMED(message_text, voice_sheet, voice_cd)); }
     };
     struct ScratchChara {

@@ -9,7 +9,6 @@
 #include "events/state/ActionNames.h"
 #include "events/state/CollectStatus.h"
 #include "events/state/EventManager.h"
-#include "events/state/FamilyRow.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "records/Banner.h"
@@ -61,7 +60,7 @@ std::function<void()> OnClickModeless(EventFamily family, std::string eventCode,
 
 }  // namespace
 
-Routine<> Launch(Replies replies, EventFamily words) {
+Routine<> Launch(Replies replies) {
     auto info = replies.As<collect::ItemInfo>(ActionNames::CollectItemInfo);
     if (info.item_cd.empty() || info.acquisition_list.empty()) co_return;
     Replies banners =
@@ -71,12 +70,11 @@ Routine<> Launch(Replies replies, EventFamily words) {
 
     ModelessParam toast;
     toast.Thumbnail = co_await PackageTextureItem.LoadSprite("thumbnail/" + info.item_cd + ".png");
-    toast.Title = Localize(RowOf(words).Key("COLLECT_ITEM_GET_MODELESS_TITLE_FORMAT"),
+    toast.Title = Localize("COLLECT_EVENT_COLLECT_ITEM_GET_MODELESS_TITLE_FORMAT",
                            Masters::Row<ItemMst>(info.item_cd).item_name);
     toast.Message = MakeMessage(info);
     toast.ItemCode = info.item_cd;
-    EventFamily family =
-        words == EventFamily::Elect ? words : Masters::Row<CollectEvent>(info.event_cd).HomeFamily();
+    EventFamily family = Masters::Row<CollectEvent>(info.event_cd).HomeFamily();
     toast.OnClick = OnClickModeless(family, info.event_cd, FindElectionPage(banners));
     UIManager::Instance().ShowModeless(toast);
 }

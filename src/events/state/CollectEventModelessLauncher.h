@@ -9,8 +9,6 @@ namespace rosarium::CollectEventModelessLauncher {
 // The replies hold "collect/item/info". Without a gain nothing is shown or sent.
 //
 //     StartRoutine(CollectEventModelessLauncher::Launch(replies));
-//
-// In the vote event's own words, the tap leads to the vote event whatever the item is of.
-Routine<> Launch(Replies replies, EventFamily words = EventFamily::Collect);
+Routine<> Launch(Replies replies);
 
 }  // namespace rosarium::CollectEventModelessLauncher

@@ -48,10 +48,6 @@ void ItemHistory::HistoryInfo::Read(Fields& fields) {
     fields.Optional(NAMED(history_from, history_to, total_count_before, total_count_after));
 }
 
-void ItemUse::CollectModal::Read(Fields& fields) {
-    fields.Optional(NAMED(collection_bonus_list, bonus_list, touch_bonus, vote_bonus));
-}
-
 void TouchSelect::Read(Fields& fields) {
     fields.Optional(NAMED(route_cd, voice_cd, sheet, message_text));
     fields.Optional("vote_chara_cd", route_cd);

@@ -51,7 +51,6 @@ struct BonusEarlylist {
 
         bool IsAvaiable() const { return status == EarlyBonusStatus::Available; }
         bool IsEarned() const;
-        bool IsExpired() const { return status == EarlyBonusStatus::Expired; }
         void Read(Fields& fields) { fields.Optional(NAMED(bonus_cd, status, limit)); }
     };
     std::vector<EarlyBonus> early_bonus_list;
@@ -90,24 +89,6 @@ struct ItemInfo {
     std::vector<Acquisition> acquisition_list;
 
     void Read(Fields& fields) { fields.Optional(NAMED(event_cd, item_cd, acquisition_list)); }
-};
-
-// "collect/item/use": the bonuses that the use has earned.
-struct ItemUse {
-    // Each list fills the codes that are its own.
-    struct Earned {
-        std::string collect_bonus_cd, bonus_cd, touch_bonus_cd;
-
-        void Read(Fields& fields) { fields.Optional(NAMED(collect_bonus_cd, bonus_cd, touch_bonus_cd)); }
-    };
-    struct CollectModal {
-        std::vector<Earned> collection_bonus_list, bonus_list, touch_bonus, vote_bonus;
-
-        void Read(Fields& fields);
-    };
-    CollectModal collect_modal;
-
-    void Read(Fields& fields) { fields.Optional(NAMED(collect_modal)); }
 };
 
 // "collect/touch/select" and "collect/mypage/select": who was chosen, and what he says to that.

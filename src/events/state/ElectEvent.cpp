@@ -1,5 +1,7 @@
 #include "events/state/ElectEvent.h"
 
+#include <algorithm>
+
 #include "events/state/Lookup.h"
 
 namespace rosarium {
@@ -34,7 +36,9 @@ std::vector<ElectEvent::VoiceInfo> ElectEvent::GetMypageVoiceInfoList(std::strin
                                                                       int votes) const {
     auto page = FirstWith(mypage_list, &Mypage::vote_chara_cd, voteCharaCode);
     if (!page) return {};
-    return SelectSome(page->pattern_list, [votes](const Pattern& pattern) {
+    std::vector<Pattern> looks = page->pattern_list;
+    std::ranges::stable_sort(looks, {}, &Pattern::from);
+    return SelectSome(looks, [votes](const Pattern& pattern) {
         return pattern.from <= votes ? Option<VoiceInfo>(pattern.voice_info) : Option<VoiceInfo>();
     });
 }

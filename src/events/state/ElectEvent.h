@@ -57,7 +57,7 @@ struct ElectEvent : ItemEvent {
     Option<const VoteChara&> FindVoteChara(std::string_view voteCharaCode) const;
     // The highest look that these votes reach; the first when they reach none.
     Option<const Pattern&> FindMypagePattern(std::string_view voteCharaCode, int votes) const;
-    // The lines of all looks that they reach.
+    // The lines of all looks that they reach, the highest last.
     std::vector<VoiceInfo> GetMypageVoiceInfoList(std::string_view voteCharaCode, int votes) const;
     void Read(Fields& fields);
 };

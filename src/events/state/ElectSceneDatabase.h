@@ -20,9 +20,6 @@ class ElectEventRouteTable {
         bool SelectFlg = false;  // he stands on her first page
 
         const std::string& GetVoteCharacterCode() const { return score.vote_chara_cd; }
-        int HowManyVotes() const { return score.vote_count; }
-        int GetRank() const { return score.GetRank(); }
-        std::string GetDisplayRankString() const;
     };
 
     ElectEventRouteTable() = default;
@@ -30,12 +27,8 @@ class ElectEventRouteTable {
                          const elect::UserStatus& status);
 
     const std::vector<Record>& Records() const { return _records; }
-    // No code stands for the random choice.
-    Option<Record> GetRecord(std::string_view voteCharaCode) const;
     Option<const Record&> GetSelectingRecord() const;
     Record GetChangePartnerModalContentRandomCellRecord() const;
-    // Takes the ranks from the data of "collect/ranking/votestatus".
-    void ApplyCharacterRanking(const Json& data, bool isTallied);
 
   private:
     std::vector<Record> _records;
@@ -54,12 +47,6 @@ class VariableElectSceneDatabase {
 
     // The route table stays as it was built.
     void ApplyLatestUserStatus(const Json& status);
-    void ApplyRouteTableLatestCharacterRanking(const Json& data);
-
-    // Empty for a character who does not stand in this event.
-    std::string CharaCodeToVoteCharaCode(std::string_view charaCode) const;
-    // Whether the player's rank for him lies in the band of rewards that begins with the first place.
-    bool IsRouteTopRankRankIn(std::string_view voteCharaCode) const;
 
   private:
     std::shared_ptr<const ElectEvent> _electEventMaster = std::make_shared<ElectEvent>();

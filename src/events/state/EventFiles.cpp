@@ -59,9 +59,4 @@ Routine<Option<ChangedPartnerGuide>> EventFiles::LoadChangedPartnerGuide() const
     return ReadPartnerGuide(LoadJson("common/changed_partner_guide/meta.json"));
 }
 
-Routine<TemplateRef> EventFiles::LoadEffect(std::string name) {
-    std::shared_ptr<AssetPack> pack = co_await PackageTemplateElectEventEffect.LoadAssetPack("/story_effect");
-    co_return pack ? pack->FindTemplate(name) : nullptr;
-}
-
 }  // namespace rosarium

@@ -23,6 +23,12 @@ class EventFiles {
     const PackageDataRequest& Package() const { return *_package; }
     std::string Path(std::string_view relative) const;
 
+    PictureFile File(std::string_view relative) const { return {*_package, Path(relative)}; }
+    // A partner's face, by the code of his route or that under which he stands for election.
+    PictureFile PartnerSelectThumbnail(const std::string& code) const {
+        return File("scenes/partner_select/thumbnails/" + code + ".png");
+    }
+
     void Show(Picture& picture, std::string_view relative) const;
     Routine<SpriteRef> LoadSprite(std::string_view relative) const;
     Routine<Json> LoadJson(std::string_view relative) const;
@@ -33,10 +39,6 @@ class EventFiles {
     Routine<Option<ChangedPartnerGuide>> LoadChangedPartnerGuide() const;
     Routine<Json> LoadSampleAvatarMetaData() const { return LoadJson("common/sample_avatars/meta.json"); }
     Routine<Json> LoadVoteModalMetaData() const { return LoadJson("common/meta.json"); }
-
-    // An animation for the vote event's first page. All events share these, in
-    // PackageTemplateElectEventEffect.
-    static Routine<TemplateRef> LoadEffect(std::string name);
 
   private:
     const PackageDataRequest* _package;

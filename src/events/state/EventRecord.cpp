@@ -25,10 +25,6 @@ bool EventRecord::isActive(int64_t now) const {
     return InPeriod(now, started_at, ended_at, PeriodEnd::Inside);
 }
 
-bool EventRecord::InSessionRanking(int64_t now) const {
-    return InPeriod(now, ranking_started_at, ranking_ended_at, PeriodEnd::Inside);
-}
-
 Option<const Bgm&> EventRecord::FindBgm(std::string_view sceneName, std::string_view state) const {
     return FirstWith(bgm_list, &Bgm::scene, fmt::format("{}:{}", sceneName, state));
 }

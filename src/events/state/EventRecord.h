@@ -70,7 +70,6 @@ struct EventRecord {
 
     const std::string& Code() const { return event_cd; }
     bool isActive(int64_t now) const;
-    bool InSessionRanking(int64_t now) const;
     Option<const Bgm&> FindBgm(std::string_view sceneName, std::string_view state) const;
     // A fever of the list as one player holds it, for a time of her own. None when the list lacks the code.
     Option<Fever> PrivateFever(const std::string& feverCode, int64_t start, int64_t end) const;

@@ -29,9 +29,8 @@ void ShowThumbnail(Thumbnail& thumbnail, const EventRecord& event, const Reward&
     bool hasOwnPicture = event.family == EventFamily::Collect && reward.kind == RewardKind::SpecialStory;
     auto story = Masters::Find<StorySpecial>(reward.code);
     if (!hasOwnPicture || !story) return thumbnail.Show(reward);
-    EventFiles files(event);
-    std::string path = files.Path("common/bonus_thumbnail_story/" + story->chara_cd + ".png");
-    thumbnail.Show(reward, {files.Package(), path});
+    thumbnail.Show(reward,
+                   EventFiles(event).File("common/bonus_thumbnail_story/" + story->chara_cd + ".png"));
 }
 
 }  // namespace rosarium::EventRewards

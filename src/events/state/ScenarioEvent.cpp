@@ -1,13 +1,8 @@
 #include "events/state/ScenarioEvent.h"
 
 #include "events/state/Lookup.h"
-#include "foundations/Format.h"
 
 namespace rosarium {
-
-Option<const ScenarioEvent::EventChara::Voice&> ScenarioEvent::EventChara::FindMissionStartVoice() const {
-    return FirstWith(voice_list, &Voice::voice_timing, "mission_open");
-}
 
 void ScenarioEvent::EventChara::Read(Fields& fields) {
     fields.Optional(NAMED(chara_cd, event_chara_cd, event_route_cd, route_title, preview));
@@ -27,10 +22,6 @@ void ScenarioEvent::Bonus::Read(Fields& fields) {
     fields.Optional(NAMED(event_bonus_cd, bonus_name, bonus_type, detail_word, order_no));
     fields.Optional(NAMED(event_chara_cd, vote_chara_cd, from, to));
     rewards.Read(fields);
-}
-
-std::string ScenarioEvent::ParameterMission::DisplayCompTerms() const {
-    return Format("{0:#,0}", comp_terms);
 }
 
 void ScenarioEvent::RouteMission::Read(Fields& fields) {

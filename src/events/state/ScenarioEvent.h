@@ -30,7 +30,6 @@ struct ScenarioEvent : EventRecord {
         std::string base_no, face_type;
         std::vector<Voice> voice_list;
 
-        Option<const Voice&> FindMissionStartVoice() const;
         void Read(Fields& fields);
     };
 
@@ -72,7 +71,6 @@ struct ScenarioEvent : EventRecord {
         std::string mission_cd, portrait_chara_cd;
         int32_t comp_terms = 0;
 
-        std::string DisplayCompTerms() const;
         void Read(Fields& fields) { fields.Optional(NAMED(mission_cd, comp_terms, portrait_chara_cd)); }
     };
     struct RouteMission {

@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "core/IUIManager.h"
 #include "events/state/ActionNames.h"
 #include "events/state/EventManager.h"
 #include "events/state/Lookup.h"
-#include "records/ItemMst.h"
 #include "ui/actions/EventErrors.h"
 
 namespace rosarium::scenario {
@@ -81,17 +79,6 @@ Routine<bool> EntryRequest(std::string eventCode) {
                                     OnStatus(ErrorHandler::CommonHandler(EventFamily::Scenario)));
     if (replies) ScenarioEventManager::Instance().entryCache.insert(eventCode);
     co_return bool(replies);
-}
-
-Routine<Option<bool>> hasEventParameterUpItem() {
-    UIManager::Instance().InputNG();
-    Replies replies = co_await Masters::LoadBeside(MasterSet::Of<ItemMst>(), User("item/list"), {},
-                                                   ErrorHandler::CommonHandler(EventFamily::Scenario));
-    if (!replies) co_return {};
-    UIManager::Instance().InputOK();
-    co_return std::ranges::any_of(replies["item/list"]["item_list"].Elements(), [](const Json& item) {
-        return Masters::Row<ItemMst>(item.GetAsString("item_cd")).category_cd == "nml_008";
-    });
 }
 
 }  // namespace rosarium::scenario

@@ -30,7 +30,5 @@ Option<const ScenarioEvent::Chapter&> CurrentStoryChapter(const ScenarioEvent& e
 // These ask the server. When it refuses, a notice leads on and they give none, or false.
 Routine<Option<UserStatus>> EntryCheck(std::string eventCode);
 Routine<bool> EntryRequest(std::string eventCode);
-// Whether the player owns an item that raises her score. Taps are off meanwhile.
-Routine<Option<bool>> hasEventParameterUpItem();
 
 }  // namespace rosarium::scenario

@@ -1,6 +1,7 @@
 #include "engine/layout/Layouts.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/state/ActionNames.h"
+#include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "rankings/OutlastingScreen.h"
 #include "rankings/events/EventRankingController.h"
@@ -50,6 +51,16 @@ class EventRankingScreen : public OutlastingScreen<FamilyScene> {
 };
 
 class CollectEventRankingController : public EventRankingScreen<CollectEventScene> {
+  public:
+    static void Describe(Description& d) {
+        EventRankingScreen::Describe(d);
+        d.Has(MEMBERS(CollectEventRankingController, OnClickHistoryButton));
+    }
+
+  private:
+    // After the event there is no other way to it.
+    void OnClickHistoryButton() { SceneMove::MoveToHistory(EventFamily::Collect); }
+
     ScreenPlan Plan() override {
         auto title =
             Place().isInsideEvent ? "COLLECT_EVENT_RANKING_TITLE" : "COLLECT_EVENT_END_RANKING_TITLE";

@@ -7,27 +7,23 @@
 
 namespace rosarium {
 
-// A web page over the screen, such as one about a character.
+// A page of the web-page site over the screen, such as one about a character.
 class DownloadWebViewModal : public Modal {
   public:
-    static void Describe(Description& d) {
-        Modal::Describe(d);
-        d.Part("_page", &DownloadWebViewModal::_page);
-    }
+    static void Describe(Description& d);
 
     struct Content {
-        std::string url;
+        std::string path;      // on the site
+        bool isMovie = false;  // the game keeps quiet meanwhile
     };
-    void Fill(const Content& content) { _url = content.url; }
+    void Fill(const Content& content) { _content = content; }
 
   protected:
-    void Start() override {
-        Modal::Start();
-        _page->LoadURL(_url);
-    }
+    void Start() override;
+    void Destroyed() override;
 
   private:
-    std::string _url;
+    Content _content;
     Ref<QVWebViewObject> _page;
 };
 

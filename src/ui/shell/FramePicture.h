@@ -12,10 +12,12 @@ namespace rosarium {
 // picture for it, `own` is shown:
 //
 //     Image { id: _own  sprite: … }
-//     FramePicture { file: "common_btn_menu.png"  own: _own  stretch: 0 }
+//     FramePicture { button: menu  own: _own  stretch: 0 }
 class FramePicture : public Image {
   public:
     static void Describe(Description& d);
+
+    enum class Of { Menu, Card, Story, NewStory, Lesson, Avatar, Event, Shop, Home, Collection, Gacha };
 
     // All below the node, side by side; run it on a component of that node. A package that cannot be loaded
     // leaves them as they are.
@@ -26,7 +28,7 @@ class FramePicture : public Image {
   private:
     Routine<> Load(std::string frame);
 
-    std::string _file;
+    Of _button = Of::Menu;
     Ref<Node> _own;
 };
 

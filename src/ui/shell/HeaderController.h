@@ -20,6 +20,7 @@ class HeaderController : public Component {
     void SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName);
     // For a long title: its box grows, and the plate that it lies on with it.
     void AdjustTitleWidth();
+    void SetBackButtonActive(bool isActive) { _backButton->SetActive(isActive); }
     void SetInteractableMenu(bool isInteractavle);
     void SetMenuBadgeActive(bool isActive);
     // The menu button as the player's home frame has it.

@@ -45,7 +45,7 @@ class Modeless : public Component {
 
     ModelessParam _param;
     Tween::Handle _sequence;
-    float _moveDistance = 274;
+    float _moveDistance = 124;
     float _moveDuration = 0.3f;
     Ref<Image> _tumbnailImage;
     Ref<Label> _titleText;

@@ -20,6 +20,7 @@ class TemporaryTextureCapture : public Component {
   public:
     static void Describe(Description& d);
 
+    void SetPixels(Vector2 pixels) { _pixels = pixels; }
     // One file for all: each picture takes the place of the last.
     static std::string DefaultTexturePath();
     // False when the file could not be written; the last picture is still there then.

@@ -27,7 +27,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
   public:
     static void Describe(Description& d) {
         using Self = ScenarioEventEpilogShopController;
-        d.Has(MEMBERS(Self, _backdrop, _carousel, _band, _detail, _empty, _appeal, _headline, _title,
+        d.Has(MEMBERS(Self, _backdrop, _carousel, _band, _detail, _arrows, _empty, _appeal, _headline, _title,
                       _outline))
             .Has(MEMBERS(Self, _price, _information, _bonus, _bonusImage, _digest, _purchase, _purchased))
             .Has(MEMBERS(Self, TurnLeft, TurnRight, OnClickEpilogBonusButton, OnClickFreeDigestButton))
@@ -54,6 +54,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
             .Packages(Reward::Packages(), PackageTextureChara, PackageVoiceEvent)
             .Masters(Reward::Masters())
             .User("user/statusmin")
+            .User(ActionNames::EventUserStatus, {{"event_cd", EventCode()}})
             .User(ActionNames::EventEpilogGet, {{"event_cd", EventCode()}})
             .Footer();
     }
@@ -71,8 +72,9 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
         }
         _backdrop->Show(*this, &EventStyle::Logo::epilog, "scenes/epilog/bg.png");
         _band->Show(Event(), Style());
-        _headline->SetText(Event().Wording("epilog_top_main_text"));
+        _headline->ShowWords(Event().Wording("epilog_top_main_text"), Style());
         _information->SetText(Event().Wording("epilog_notice"));
+        _arrows->SetActive(_pages.size() > 1);
         if (!BonusesForAll().empty()) Files().Show(*_appeal, "scenes/epilog/epilog_appeal_item.png");
         _carousel->Show(std::move(pictures));
         _empty->SetActive(_pages.empty());
@@ -104,7 +106,16 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
         _purchase->GetNode().SetActive(page.purchaseStatus != Buyed);
         _purchase->SetInteractable(page.purchaseStatus == Enable);
         _purchased->SetActive(page.purchaseStatus == Buyed);
-        StartRoutine(_backdrop->ShowPartners({{page.base_no, page.face_type}}));
+        StartRoutine(_backdrop->ShowPartners(PartnersOf(page.event_chara_cd)));
+    }
+
+    // A character may have several epilogues, and stands here as in each of them.
+    EventBackdrop::Partners PartnersOf(const std::string& eventCharaCode) const {
+        EventBackdrop::Partners partners;
+        for (const Epilog& epilog :
+             AllWith(Event().event_epilog.epilog_list, &Epilog::event_chara_cd, eventCharaCode))
+            partners.push_back({epilog.base_no, epilog.face_type});
+        return partners;
     }
 
     void TurnLeft() { _carousel->Turn(-1); }
@@ -168,10 +179,10 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
     std::vector<Page> _pages;
     Ref<EventBackdrop> _backdrop;
     Ref<Carousel> _carousel;
-    Ref<EventBand> _band;
-    Ref<Node> _detail, _empty, _bonus, _digest, _purchased;
+    Ref<EventBand> _band, _headline;
+    Ref<Node> _detail, _arrows, _empty, _bonus, _digest, _purchased;
     Ref<Picture> _appeal;
-    Ref<Label> _headline, _title, _outline, _price, _information;
+    Ref<Label> _title, _outline, _price, _information;
     Ref<Thumbnail> _bonusImage;
     Ref<Button> _purchase;
 };

@@ -1,4 +1,8 @@
+#include <algorithm>
+#include <utility>
+
 #include "events/scenario/Routes.h"
+#include "events/scenario/shops/LoveItems.h"
 #include "events/shell/EventBackdrop.h"
 #include "events/shell/FamilyScreens.h"
 #include "foundations/LanguageManager.h"
@@ -49,13 +53,10 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
         _tabs->SwitchTab(_owned->Count() == 0 ? 1 : 0);
     }
 
-    Goods GreyedIfDue(Goods row, int64_t start, int64_t end, const std::string& deed) const {
-        if (!InPeriod(_status.Timestamp, start, end, PeriodEnd::InsideOrNone) ||
-            (end != 0 && _status.Timestamp == end))
-            row.attention = Localize("ATTENTION_OUT_OF_TERM_CANT_" + deed);
-        else if (!_status.IsEntryScenarioEvent())
-            row.attention = Localize("ATTENTION_EVENT_CLOSED_CANT_" + deed);
-        row.isDisabled = !row.attention.empty();
+    Goods GreyedIfDue(Goods row, LoveItemDeed deed, int64_t start, int64_t end) const {
+        std::string_view attention = AttentionOf(deed, start, end, _status);
+        row.isDisabled = !attention.empty();
+        if (row.isDisabled) row.attention = Localize(attention);
         return row;
     }
 
@@ -70,8 +71,8 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
                              .name = item.item_name,
                              .description = item.description,
                              .amount = Localize("LOVE_ITEM_OWNED_COUNT", owned.item_count),
-                             .onButton = [=, this] { StartRoutine(OnUseButton(item, owned.item_count)); }},
-                            item.use_start, item.use_end, "USE"));
+                             .onButton = [=, this] { RunAlone(OnUseButton(item, owned.item_count)); }},
+                            LoveItemDeed::Use, item.use_start, item.use_end));
         }
         _owned->Show(std::move(rows));
     }
@@ -88,8 +89,8 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
                                         .name = item.shop_item_name,
                                         .description = item.shop_item_description,
                                         .price = Price::Of(item.point_price, item.gold_price),
-                                        .onButton = [=, this] { StartRoutine(OnPurchaseButton(item)); }},
-                                       item.start, item.end, "PURCHASE"));
+                                        .onButton = [=, this] { RunAlone(OnPurchaseButton(item)); }},
+                                       LoveItemDeed::Purchase, item.start, item.end));
         }
         _shop->Show(std::move(rows));
     }
@@ -118,16 +119,15 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
 
     Routine<> OnPurchaseButton(ShopItemMst item) {
         const ItemEffect effect(Masters::Row<ItemMst>(item.item_cd).category_cd, item.item_effect);
-        const Price price = Price::Of(item.point_price, item.gold_price);
         const rosarium::UserStatus before = _status;
         Offer offer{.order = {.shop_item_cd = item.shop_item_cd,
-                              .price = price,
+                              .price = Price::Of(item.point_price, item.gold_price),
                               .event_cd = EventCode(),
                               .onStatus = Errors()},
                     .goods = {.reward = {RewardKind::Item, item.item_cd},
                               .name = item.shop_item_name,
                               .description = item.shop_item_description,
-                              .most = std::min<int64_t>(price.Affordable(before), item.one_time_limit_count),
+                              .most = MostToBuy(item, before),
                               .changes = [=](int units) { return effect.Preview(units, before); }},
                     .finish = {.goOn = ProceedText()},
                     .ways = {.gems = "GemShopScene", .gold = LessonScene}};

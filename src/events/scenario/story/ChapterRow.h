@@ -1,9 +1,10 @@
 #pragma once
 
-#include <algorithm>
+#include <functional>
+#include <string>
+#include <vector>
 
 #include "events/scenario/Standing.h"
-#include "foundations/ParseNumber.h"
 
 namespace rosarium::scenario {
 
@@ -11,16 +12,34 @@ namespace rosarium::scenario {
 struct ChapterState {
     bool isCurrent = false, isCleared = false;
 
-    static ChapterState Of(const ScenarioEvent::Chapter& chapter, const UserStatus& status, int ticketNo) {
-        const bool isCommon = chapter.route_type.empty();
-        if (status.IsBranched()) return {chapter.route_type == status.route_type, isCommon};
+    static ChapterState Of(const ScenarioEvent::Chapter& chapter, const UserStatus& status, int ticketNo);
+    bool IsCovered() const { return !isCurrent && !isCleared; }
+};
 
-        // The status names the last chapter that she has begun, and a first ticket begins the next.
-        const int64_t begun = ParseNumber(status.story_status).GetOrElse(0);
-        bool isCurrent = chapter.story_num == std::max<int64_t>(begun, 1);
-        if (ticketNo == 1 && isCommon) isCurrent = chapter.story_num == begun + 1;
-        return {isCurrent, chapter.story_num <= begun};
-    }
+// What its row says of a chapter's missions.
+struct ChapterMissions {
+    std::vector<int> places;  // the tickets before which they stand
+    bool hasLoveMission = false;
+    bool IsMissionOccurred = false;  // one of them holds the story up now
+    bool IsLoveMissionCleared = false;
+
+    static ChapterMissions Of(const ScenarioEvent::Chapter& chapter, ChapterState state,
+                              const StoryList& stories);
+};
+
+// The record of a ScenarioChapterCell.
+struct ChapterRow {
+    int number = 0;
+    int ticketCount = 0;
+    int progression = 0;  // the ticket that she reads next: 0 before the chapter, beyond the count after it
+    ChapterState state;
+    ChapterMissions missions;
+    std::string endName;
+    std::string secretDescription;  // how it is opened, while it is the closed secret end
+    std::function<void()> onRead;
+
+    static ChapterRow Of(const ScenarioEvent::Chapter& chapter, const ScenarioEvent& event,
+                         const Standing& standing);
 };
 
 }  // namespace rosarium::scenario

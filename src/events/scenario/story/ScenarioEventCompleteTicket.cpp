@@ -1,44 +1,45 @@
 #include "assets/sound/Speak.h"
-#include "core/services/AppShareSheet.h"
 #include "events/scenario/BonusNews.h"
 #include "events/scenario/Voices.h"
+#include "events/scenario/story/ClearInfo.h"
 #include "events/scenario/story/StoryScreen.h"
+#include "events/shell/EventShare.h"
 #include "events/state/Lookup.h"
 #include "events/state/ScenarioRules.h"
 #include "foundations/LanguageManager.h"
-#include "foundations/ReplaceAll.h"
 #include "records/PictureOf.h"
 #include "rewards/RewardLine.h"
 #include "story/catalogue/complete/InformationDialog.h"
 #include "story/catalogue/views/ProgressionSteps.h"
-#include "ui/InputPause.h"
-#include "ui/views/TemporaryTextureCapture.h"
 
 namespace rosarium::scenario {
 namespace {
 
-std::string CompleteText(const std::string& part, const auto&... values) {
-    return Localize("SCENARIO_EVENT_STORY_COMPLETE_" + part, values...);
-}
-
-ptrdiff_t GetDisplayOrder(const ScenarioEvent::Bonus& bonus) {
-    const auto& order = StoryConfig::ClearBonusDisplayPriority;
-    return std::ranges::find(order, bonus.bonus_type) - std::begin(order);
+// The mission at which that character's story branches; empty when it has none.
+std::string ForkOf(const ScenarioEvent& event, const std::string& eventCharaCode) {
+    auto story = FirstWith(event.story_list, &ScenarioEvent::Story::event_chara_cd, eventCharaCode);
+    if (!story) return "";
+    for (const ScenarioEvent::Chapter& chapter : story->chapter_list) {
+        auto fork = FirstWith(chapter.mission, &ScenarioEvent::Chapter::Mission::mission_type,
+                              StoryConfig::MissionGroupCodeSelectRouteMission);
+        if (fork) return fork->mission_cd;
+    }
+    return "";
 }
 
 // After a ticket: what was read, what that has brought, page by page, and one way on.
 class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScreen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(ScenarioEventStoryCompleteTicketSceneController, _backdrop, _headerImage, _chapterNo,
-                      _progress, _gauge, _message, _dialog, _nextText, _shareButton, _capture, OnClickNext,
-                      Share));
+        using Self = ScenarioEventStoryCompleteTicketSceneController;
+        d.Has(MEMBERS(Self, _backdrop, _headerImage, _chapterNo, _progress, _gauge, _message, _dialog))
+            .Has(MEMBERS(Self, _nextText, _shareButton, OnClickNext, PlayVoice, Share));
     }
 
   private:
-    const StoryCompleteticket& Result() { return Given(EventStoryRoute).CompleteTicket; }
+    const StorySceneParam& Param() { return Given(EventStoryRoute); }
+    const StoryCompleteticket& Result() { return Param().CompleteTicket; }
     const UserStatus& Status() const { return _standing.eventStatus; }
-    bool HasMoreTickets() { return Result().ticket_order_no < Result().last_ticket_order_no; }
 
     std::string FirstBgmState() override { return "CompleteTicket"; }
 
@@ -50,142 +51,148 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
 
     void Build(const Replies& replies) override {
         _standing = Standing(replies);
-        auto chapter = CurrentStoryChapter(Event(), Status());
-        const int number = chapter ? chapter->story_num : Result().chapter_order_no;
         _backdrop->Show(*this);
         Files().Show(*_headerImage, "scenes/story/complete_titles/" + _standing.Route() + ".png");
-        _chapterNo->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", number));
-        _message->SetText(CompleteText(
-            "MESSAGE", Result().route_end ? CurrentRouteEndName(Event(), Status())
-                                          : CompleteText("TICKET_NUMBER", number, Result().ticket_order_no)));
-        _gauge->ShowPosition(Result().ticket_order_no, Result().last_ticket_order_no);
-        _shareButton->SetActive(Result().route_end);
-
-        // A single bonus shows only the first of its presents.
-        if (CreateInformations() < 2) _pages = std::min(_pages, 1);
-        if (_pages == 0) _progress->SetAnchoredPosition({0, 300});
+        ShowTicket();
+        ShowInformations();
         ShowButton();
-    }
-
-    void Add(const char* layout, Information page) {
-        _dialog->Add(layout, {std::move(page)});
-        ++_pages;
-    }
-
-    // How many things there are to tell of.
-    int CreateInformations() {
-        const StorySceneParam& param = Given(EventStoryRoute);
-        const std::string him = param.CharaCd.empty() ? Status().chara_cd : param.CharaCd;
-        if (param.IsClearMission) {
-            auto voice = VoiceIdentification::FindVoiceByTiming(
-                Event(), Status(), VoiceIdentification::TIMING_MISSION_CLEAR, him);
-            Add("FaceView", {.title = CompleteText("MISSION_TITLE"),
-                             .message = Localize("PARAM_MISSION_CONDITION_SATISFY"),
-                             .picture = PictureOf::CharaFace(him),
-                             .voice = voice});
-        }
-        int count = param.IsClearMission + AddBonuses();
-        count += AddSecretEnd();
-        return count + AddEpilogue(him);
-    }
-
-    int AddBonuses() {
-        std::vector<ScenarioEvent::Bonus> bonuses;
-        for (const std::string& code : Result().route_clear_bonus)
-            if (auto bonus = BonusFinder::FindByBonusCode(Event(), code)) bonuses.push_back(*bonus);
-        std::ranges::stable_sort(bonuses, {}, GetDisplayOrder);
-
-        for (const ScenarioEvent::Bonus& bonus : bonuses) {
-            for (const Reward& reward : bonus.rewards.All())
-                Add("RewardView",
-                    {.title = Localize("NEWS_BONUS_TITLE"),
-                     .lead = CompleteText("GOT_BONUS", bonus.bonus_name),
-                     .message = RewardLine(reward, ScenarioEventRewards.WithVoiceLength(29)).DisplayName(),
-                     .note = WhereaboutsOf(reward),
-                     .reward = reward});
-        }
-        return int(bonuses.size());
-    }
-
-    bool AddSecretEnd() {
-        const std::string& route = _standing.Route();
-        if (!Result().route_end || !IsOpenRouteEndC(Event(), Status(), _standing.storyList) ||
-            IsSecretEndAnnounced(Event(), route))
-            return false;
-        Add("SecretEndView",
-            {.title =
-                 CompleteText("UNLOCK_SECRET_END", GetRouteEndName(Event(), route, UserStatus::RouteTypeC)),
-             .picture =
-                 PictureFile{Files().Package(), Files().Path("common/routes/secret/" + route + "_c.png")}});
-        return true;
-    }
-
-    bool AddEpilogue(const std::string& him) {
-        auto epilog = FirstWith(Event().event_epilog.epilog_list, &ScenarioEvent::Epilog::event_chara_cd,
-                                Status().event_chara_cd);
-        _unlockEpilogue = epilog && Result().first_chara_clear_flg && Event().epilog_flg;
-        if (!_unlockEpilogue) return false;
-
-        Add("FaceView", {.title = CompleteText("UNLOCK_EPILOGUE"),
-                         .message = ReplaceAll(epilog->preview, "<br />", "\n"),
-                         .picture = PictureOf::CharaFace(him)});
-        return true;
+        _shareButton->SetActive(Result().route_end && !ForkOf(Event(), Status().event_chara_cd).empty());
     }
 
     void Opened() override {
         _dialog->Present();
-        if (!Result().route_end) return;
-        StartRoutine(
-            Speak(VoiceController().SelectVoice(Event(), Status(), VoiceIdentification::TIMING_STORY_CLEAR)));
+        PlayVoice();
     }
 
-    std::string ButtonText() {
-        if (_pages > 1) return CompleteText("NEXT_BONUS");
-        if (_unlockEpilogue) return CompleteText("TO_EPILOGUE");
-        if (Result().route_end) return CompleteText("TO_MYPAGE");
-        return HasMoreTickets() ? CompleteText("NEXT_SCENE") : Localize("GO_TO_STORY_LIST");
+    void ShowTicket() {
+        auto chapter = CurrentStoryChapter(Event(), Status());
+        const int number = chapter ? chapter->story_num : Result().chapter_order_no;
+        const std::string ticket =
+            Localize("SCENARIO_EVENT_STORY_COMPLETE_TICKET_NUMBER", number, Result().ticket_order_no);
+        _chapterNo->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", number));
+        _message->SetText(Localize("SCENARIO_EVENT_STORY_COMPLETE_MESSAGE",
+                                   Result().route_end ? CurrentRouteEndName(Event(), Status()) : ticket));
+        _gauge->ShowPosition(Result().ticket_order_no, Result().last_ticket_order_no);
     }
-    void ShowButton() { _nextText->SetText(ButtonText()); }
+
+    // He speaks only after an ending.
+    void PlayVoice() {
+        if (!Result().route_end) return;
+        StartRoutine(Speak(_voices.SelectVoice(Event(), Status(), VoiceIdentification::TIMING_STORY_CLEAR)));
+    }
+
+    // --- the news ---
+
+    void ShowInformations() {
+        const bool isAnnounced = IsSecretEndAnnounced(Event(), _standing.Route());
+        const std::vector<ClearInfo> infos = CreateInformations(Event(), _standing, Param(), isAnnounced);
+        for (const ClearInfo& info : infos) AddPage(info);
+        _pagesLeft = int(infos.size()) - 1;
+        if (infos.empty()) _progress->SetAnchoredPosition(_dialog->GetNode().AnchoredPosition());
+    }
+
+    void AddPage(const ClearInfo& info) {
+        using enum ClearInfo::InfoKind;
+        switch (info.Kind) {
+            case Mission: _dialog->Add("FaceView", {MissionPage()}); return;
+            case Bonus: _dialog->Add("RewardView", {BonusPage(info)}); return;
+            case SecretEnd: _dialog->Add("SecretEndView", {SecretEndPage(info)}); return;
+            case Epilogue: _dialog->Add("FaceView", {EpiloguePage(info)}); return;
+        }
+    }
+
+    std::string Him() { return Param().CharaCd.empty() ? Status().chara_cd : Param().CharaCd; }
+
+    Information MissionPage() {
+        using namespace VoiceIdentification;
+        return {.title = Localize("SCENARIO_EVENT_STORY_COMPLETE_MISSION_TITLE"),
+                .message = Localize("SCENARIO_EVENT_STORY_COMPLETE_MISSION_MESSAGE"),
+                .picture = PictureOf::CharaFace(Him()),
+                .voice = FindVoiceByTiming(Event(), Status(), TIMING_MISSION_CLEAR, Him())};
+    }
+
+    static Information BonusPage(const ClearInfo& info) {
+        constexpr int longestVoiceText = 29;
+        RewardLine line(info.reward, ScenarioEventRewards.WithVoiceLength(longestVoiceText));
+        return {.title = Localize("NEWS_BONUS_TITLE"),
+                .lead = Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_BONUS", info.Name),
+                .message = line.DisplayName(),
+                .note = WhereaboutsOf(info.reward),
+                .reward = info.reward};
+    }
+
+    Information SecretEndPage(const ClearInfo& info) {
+        return {.title = Localize("SCENARIO_EVENT_STORY_COMPLETE_UNLOCK_SECRET_END", info.Name),
+                .picture = Files().File("common/routes/secret/" + _standing.Route() + "_c.png")};
+    }
+
+    Information EpiloguePage(const ClearInfo& info) {
+        return {.title = Localize("SCENARIO_EVENT_STORY_COMPLETE_UNLOCK_EPILOGUE"),
+                .message = info.Name,
+                .picture = PictureOf::CharaFace(Him())};
+    }
+
+    // --- the way on ---
+
+    enum class Way { NextBonus, Epilogue, Mypage, NextScene, StoryList };
+
+    Way WayOn() {
+        if (_pagesLeft > 0) return Way::NextBonus;
+        if (IsEpilogueUnlocked(Event(), Status(), Result())) return Way::Epilogue;
+        if (Result().route_end) return Way::Mypage;
+        return Result().ticket_order_no < Result().last_ticket_order_no ? Way::NextScene : Way::StoryList;
+    }
+
+    void ShowButton() {
+        constexpr const char* texts[] = {"SCENARIO_EVENT_STORY_COMPLETE_NEXT_BONUS",
+                                         "SCENARIO_EVENT_STORY_COMPLETE_TO_EPILOGUE",
+                                         "SCENARIO_EVENT_STORY_COMPLETE_TO_MYPAGE",
+                                         "SCENARIO_EVENT_STORY_COMPLETE_NEXT_SCENE", "GO_TO_STORY_LIST"};
+        _nextText->SetText(Localize(texts[int(WayOn())]));
+    }
 
     Routine<> OnClickNext() {
-        if (_pages > 1) {
-            --_pages;
-            _dialog->Next();
-            co_return ShowButton();
+        switch (WayOn()) {
+            case Way::NextBonus: co_return OnNextReward();
+            case Way::Epilogue: co_return OnClickEpilogueButton();
+            case Way::Mypage: co_return OpenScene(MypageRoute);
+            case Way::NextScene: co_return co_await ReadNextTicket();
+            case Way::StoryList: co_return OpenStoryList(_standing.Route());
         }
-        if (_unlockEpilogue) {
-            AppSceneManager::Instance().SetSceneHistory(MypageRoute.name);
-            co_return OpenScene(EpilogShopScene);
-        }
-        if (Result().route_end) co_return OpenScene(MypageRoute);
-        if (!HasMoreTickets()) co_return OpenStoryList(_standing.Route());
-        co_await ReadNextTicket();
     }
 
+    void OnNextReward() {
+        --_pagesLeft;
+        _dialog->Next();
+        ShowButton();
+    }
+
+    void OnClickEpilogueButton() {
+        AppSceneManager::Instance().SetSceneHistory(MypageRoute.name);
+        OpenScene(EpilogShopScene);
+    }
+
+    // The ending is named after her partner, who may share his route with another.
     Routine<> Share() {
-        InputPause pause;
-        for (const ScenarioEvent::Chapter& chapter : CurrentStoryChapters(Event(), Status())) {
-            auto fork = FirstWith(chapter.mission, &ScenarioEvent::Chapter::Mission::mission_type,
-                                  StoryConfig::MissionGroupCodeSelectRouteMission);
-            if (!fork) continue;
-            SpriteRef picture =
-                co_await Files().LoadSprite(EndingPreview(fork->mission_cd, Status().route_type));
-            co_return AppShareSheet::ShareImage(
-                Localize("SNS_SHARING_SCENARIO_EVENT_STORY_END", Event().title,
-                         GetRouteName(Event(), _standing.Route()), CurrentRouteEndName(Event(), Status())),
-                picture ? _capture->Capture(picture) : "");
-        }
+        const UserStatus& her = Status();
+        auto ending = FirstOption(Event().end_name_list, [&](const ScenarioEvent::Endname& row) {
+            return row.event_chara_cd == her.event_chara_cd && row.route_type == her.route_type;
+        });
+        std::string text =
+            Localize("SNS_SHARING_SCENARIO_EVENT_STORY_END", Event().title,
+                     GetRouteName(Event(), her.event_route_cd), ending ? ending->end_name : "");
+        return ShareEventPicture(*this, text,
+                                 EndingPreview(ForkOf(Event(), her.event_chara_cd), her.route_type));
     }
 
-    int _pages = 0;  // the one in sight and those behind it
-    bool _unlockEpilogue = false;
+    int _pagesLeft = 0;  // behind the one in sight
+    VoiceController _voices;
     Ref<EventBackdrop> _backdrop;
     Ref<Picture> _headerImage;
     Ref<Label> _chapterNo, _message, _nextText;
     Ref<Node> _progress, _shareButton;
     Ref<ProgressionSteps> _gauge;
     Ref<InformationDialog> _dialog;
-    Ref<SingleImageTextureCapture> _capture;
 };
 REGISTER_COMPONENT(ScenarioEventStoryCompleteTicketSceneController);
 

@@ -1,5 +1,7 @@
 #include "events/scenario/story/StoryScreen.h"
 
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "events/state/ActionNames.h"
 #include "story/player/PlayStory.h"
@@ -36,6 +38,7 @@ ScreenPlan ScenarioStoryScreen::WithStanding(ScreenPlan plan) {
 Routine<> ScenarioStoryScreen::ReadNextTicket() {
     using namespace ActionNames;
     UIManager::Instance().InputNG();
+    CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
     StoryReading reading;
     reading.TicketCode = _standing.nextticket.ticket_cd;
     if (co_await PlayStory(GetNode(), reading) == StoryEnd::Left) co_return OpenScene("MyPageScene");

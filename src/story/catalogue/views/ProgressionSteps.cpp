@@ -34,9 +34,9 @@ void ProgressionSteps::Show(int step, int count) {
     _read->SetAnchors({0, 0.5f}, {step > _count ? 1 : PlaceOf(step), 0.5f});
 }
 
-void ProgressionSteps::Mark(int step) {
-    _position->SetActive(step >= 1 && step <= _count);
-    Put(*_position, step);
+void ProgressionSteps::Mark(Node& mark, int step) const {
+    mark.SetActive(step >= 1 && step <= _count);
+    Put(mark, step);
 }
 
 // From 0 to 1 along the line.

@@ -18,7 +18,9 @@ class ProgressionSteps : public Component {
     // The same where a step has to be one of the chapter's: any other lights nothing.
     void ShowPosition(int step, int count) { Show(step <= count ? step : 0, count); }
     // A pointer at one step, whatever is lit; there is none for a step outside the chapter.
-    void Mark(int step);
+    void Mark(int step) { Mark(*_position, step); }
+    // The same with a mark of one's own, which lies in the line's block.
+    void Mark(Node& mark, int step) const;
 
   protected:
     void Start() override;

@@ -1,4 +1,4 @@
-#include "events/shell/ElectEventMypageCollectItemModal.h"
+#include "events/shell/EventItemSourcesModal.h"
 
 #include <algorithm>
 
@@ -8,32 +8,31 @@
 #include "foundations/LanguageManager.h"
 #include "ui/OpenScene.h"
 
-namespace rosarium::elect {
+namespace rosarium {
 namespace {
 
 // The badge around the label says twofold to fivefold; a lesser fever has none.
-void ShowFeverBadge(Label& label, FeverType type, const ItemEvent& event,
-                    const rosarium::UserStatus& player) {
+void ShowFeverBadge(Label& label, FeverType type, const ItemEvent& event, const UserStatus& player) {
     Option<Fever> fever = Fevers::FindActiveFever(type, event, player);
     int times = fever ? int(std::clamp(fever->Coefficient(type), 0.0f, 5.0f)) : 0;
     label.GetNode().Parent()->SetActive(times >= 2);
-    label.SetText(Localize("ELECT_EVENT_COLLECT_FEVER_TIMES", times));
+    label.SetText(Localize("EVENT_ITEM_SOURCE_FEVER_TIMES", times));
 }
 
 }  // namespace
 
-REGISTER_COMPONENT(ElectEventMypageCollectItemModal);
+REGISTER_COMPONENT(EventItemSourcesModal);
 
-void ElectEventMypageCollectItemModal::Describe(Description& d) {
+void EventItemSourcesModal::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(ElectEventMypageCollectItemModal, _storyButtonImage, _minigameButtonImage,
-                  _missionButtonImage, _shopButtonImage, _descriptionImage, _storyButtonFever,
-                  _minigameButtonFever, _missionButtonFever));
-    d.Has(MEMBERS(ElectEventMypageCollectItemModal, GoToStoryListOrChangePartner, OnClickMinigameButton,
+    d.Has(MEMBERS(EventItemSourcesModal, _storyButtonImage, _minigameButtonImage, _missionButtonImage,
+                  _shopButtonImage, _descriptionImage, _storyButtonFever, _minigameButtonFever,
+                  _missionButtonFever));
+    d.Has(MEMBERS(EventItemSourcesModal, GoToStoryListOrChangePartner, OnClickMinigameButton,
                   OnClickShopButton, OnClickBarterstampButton, OnClickCombinedsaleButton));
 }
 
-void ElectEventMypageCollectItemModal::Init(const ItemEvent& event, const rosarium::UserStatus& player) {
+void EventItemSourcesModal::Init(const ItemEvent& event, const UserStatus& player) {
     _event = event;
     _isStoryInProgress = player.IsStoryInProgress();
     SetTitle(Localize("COLLECT_EVENT_MENU_MODAL_TITLE_2", event.collect_item_name));
@@ -48,19 +47,17 @@ void ElectEventMypageCollectItemModal::Init(const ItemEvent& event, const rosari
     ShowFeverBadge(*_missionButtonFever, FeverType::Story, event, player);
 }
 
-void ElectEventMypageCollectItemModal::GoToStoryListOrChangePartner() {
+void EventItemSourcesModal::GoToStoryListOrChangePartner() {
     OpenScene(_isStoryInProgress ? "StoryScene" : "ChangePartnerScene");
 }
 
-void ElectEventMypageCollectItemModal::OnClickMinigameButton() { OpenScene("MinigameTopScene"); }
-void ElectEventMypageCollectItemModal::OnClickShopButton() { OpenScene("ItemShopScene"); }
+void EventItemSourcesModal::OnClickMinigameButton() { OpenScene("MinigameTopScene"); }
+void EventItemSourcesModal::OnClickShopButton() { OpenScene("ItemShopScene"); }
 
-void ElectEventMypageCollectItemModal::OnClickBarterstampButton() {
+void EventItemSourcesModal::OnClickBarterstampButton() {
     OpenScene("BarterstampScene", ScreenPlace{.tab = 2});
 }
 
-void ElectEventMypageCollectItemModal::OnClickCombinedsaleButton() {
-    SceneMove::MoveToCombinedsaleScene(_event);
-}
+void EventItemSourcesModal::OnClickCombinedsaleButton() { SceneMove::MoveToCombinedsaleScene(_event); }
 
-}  // namespace rosarium::elect
+}  // namespace rosarium

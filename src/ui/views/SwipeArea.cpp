@@ -1,11 +1,11 @@
-#include "home/SwipeArea.h"
+#include "ui/views/SwipeArea.h"
 
 #include <cmath>
 
 #include "engine/scene/Description.h"
 #include "engine/scene/Node.h"
 
-namespace rosarium::home {
+namespace rosarium {
 
 REGISTER_COMPONENT(SwipeArea);
 
@@ -19,4 +19,4 @@ void SwipeArea::OnDragEnd(const Touch& touch) {
     onSwipe(way < 0 ? 1 : -1);
 }
 
-}  // namespace rosarium::home
+}  // namespace rosarium

@@ -6,13 +6,13 @@
 #include "records/UserStatus.h"
 #include "ui/Modal.h"
 
-namespace rosarium::elect {
+namespace rosarium {
 
 // Where the item of a vote or a collect event comes from, with the ways there.
-class ElectEventMypageCollectItemModal : public Modal {
+class EventItemSourcesModal : public Modal {
   public:
     static void Describe(Description& d);
-    void Init(const ItemEvent& event, const rosarium::UserStatus& player);
+    void Init(const ItemEvent& event, const UserStatus& player);
 
   private:
     void GoToStoryListOrChangePartner();
@@ -28,4 +28,7 @@ class ElectEventMypageCollectItemModal : public Modal {
     bool _isStoryInProgress = false;
 };
 
-}  // namespace rosarium::elect
+using CollectEventMypageCollectItemModal = EventItemSourcesModal;
+using ElectEventMypageCollectItemModal = EventItemSourcesModal;
+
+}  // namespace rosarium

@@ -4,7 +4,7 @@
 #include "engine/scene/Signal.h"
 #include "foundations/Using.h"
 
-namespace rosarium::home {
+namespace rosarium {
 
 // Tells a tap from a swipe, which goes sideways by more than a tenth of its width.
 class SwipeArea : public Component, public Touched, public Dragged {
@@ -18,4 +18,4 @@ class SwipeArea : public Component, public Touched, public Dragged {
     void OnDragEnd(const Touch& touch) override;
 };
 
-}  // namespace rosarium::home
+}  // namespace rosarium

@@ -1,0 +1,14 @@
+#include "entry/TakeOver.h"
+
+#include "core/store/UserConfig.h"
+#include "events/state/EventManager.h"
+
+namespace rosarium::entry {
+
+void ForgetFormerPlayer() {
+    UserConfig::ClearByInitUser();
+    UserConfig::MyPageFrameCode.Set("");  // the next one may not own it
+    ScenarioEventManager::Instance().entryCache.clear();
+}
+
+}  // namespace rosarium::entry
