@@ -22,8 +22,8 @@ namespace {
 
 // A file that the server does not have is told by its name alone.
 std::string ErrorLineOf(std::string_view error) {
-    bool isMissingFile = error.starts_with("DirectoryBinder Error: 403") ||
-                         error.starts_with("DirectoryBinder Error: 404");
+    bool isMissingFile =
+        error.starts_with("DirectoryBinder Error: 403") || error.starts_with("DirectoryBinder Error: 404");
     if (!isMissingFile) return std::string(error);
     return fmt::format("{} は、存在しません。", error.substr(error.rfind('/') + 1));
 }

@@ -2,6 +2,7 @@
 
 #include "core/store/TicketProgression.h"
 #include "localgame/Server.h"
+#include "localgame/StoryScript.h"
 #include "story/catalogue/ReadingModes.h"
 #include "tests/journeys/RouteReader.h"
 
@@ -229,6 +230,37 @@ TEST(Route, TheNextTicketDoesNotInheritAnAnswer) {
     const MainSceneData reading = reader.Shown<ReadingModes>()->Reading();
     EXPECT_EQ(reading.TicketCode, "sorei_1_2");
     EXPECT_FALSE(reading.SelectionId.NonEmpty());
+}
+
+TEST(Route, EachChoiceOfATicketReachesTheServerOnce) {
+    constexpr auto script = R"(
+@background palace_garden_day
+@music calm
+どちらへ？
+? 庭へ -> garden
+? 門へ -> garden
+= garden
+だれと？
+? ひとりで -> home
+? ふたりで -> home
+= home
+おしまい。
+)";
+    const auto story =
+        localgame::CompileStory("sorei_3_1", script, Json::Parse(R"({"music": {"calm": "1003"}})"));
+    ASSERT_EQ(story.faults, std::vector<std::string>());
+    RouteReader reader;
+    reader.Server().SetData(Endpoint::Master, "story/ticket", story.ticket.Text());
+    reader.PressChapter("sorei_3");
+    reader.ReadOn("読む", 1);
+    reader.Answer(0);
+    reader.AwaitCompletion();
+
+    std::vector<int> answers;
+    for (const auto& request : reader.Server().Requests())
+        if (request.what == "story/answerscene")
+            answers.push_back(Json::Parse(request.data).GetAsInt("selection", 0));
+    EXPECT_EQ(answers, (std::vector{2, 3}));  // a ticket numbers all its answers through
 }
 
 TEST(Route, AnAnswerThatFailsIsNotSentAgain) {

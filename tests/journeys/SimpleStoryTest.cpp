@@ -46,7 +46,7 @@ TEST(SimpleStory, LeavesForTheHomeScreenAndFailsToTheTitle) {
     visitor.Wait(1);
     visitor.Tap("_menu");
     visitor.Wait(1);
-    visitor.Tap("やめる");
+    visitor.Tap("中断する");
     visitor.Wait(2);
     EXPECT_TRUE(AppSceneManager::Instance().GetSceneHistory("MyPageScene"));
 

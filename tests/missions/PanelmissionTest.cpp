@@ -5,7 +5,7 @@
 #include "localgame/Visit.h"
 #include "missions/panels/Dailymission.h"
 #include "missions/panels/PanelmissionGridViewCell.h"
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/Wanderer.h"
 #include "tests/localgame/Caller.h"
 #include "ui/SceneArguments.h"
 #include "ui/views/Tabs.h"
@@ -17,8 +17,8 @@ using localgame::Visit;
 
 namespace {
 
-struct PanelPlayer : Journey {
-    explicit PanelPlayer(const JourneySetup& setup = {}) : Journey(setup) {}
+struct PanelPlayer : Wanderer {
+    explicit PanelPlayer(const JourneySetup& setup = {}) : Wanderer(setup) {}
 
     void OpenTab(int tab) {
         Open("PanelmissionScene", rosarium::ScreenPlace{.tab = tab});
@@ -186,6 +186,32 @@ TEST(Dailymission, BeginsAnewOnTheNextDay) {
     EXPECT_EQ(player.Gold(), gold + 300);
 }
 
+TEST(Dailymission, ADaysTasksAreDoneThroughTheirOwnButtons) {
+    const struct {
+        const char* task;
+        std::vector<std::string_view> steps;
+        const char* end;
+    } cases[] = {{"1", {"物語へ", "_prompt", "読む"}, "つづきを読む"},
+                 {"2", {"レッスンへ", "レッスンする", "レッスンへ", "レッスンする"}, "レッスンへ"},
+                 {"3", {"フレンドへ", "フレンド一覧", "あいさつ", "_yes"}, "閉じる"},
+                 {"4", {"イベントへ"}, "ランキング"},
+                 {"5", {"イベントへ"}, "ふれあい"}};
+    PanelPlayer player;
+    player.Server().Change([](Visit& visit) { visit.player.excellent_count = 0; });  // no date comes between
+    player.OpenTab(2);
+    for (const auto& [task, steps, end] : cases) {
+        SCOPED_TRACE(task);
+        ASSERT_EQ(player.StateOf(task), PanelState::Open);
+        player.TapPanel(task);
+        ASSERT_TRUE(player.Go(steps) && player.GetTo(end));
+        player.OpenTab(2);
+        EXPECT_EQ(player.StateOf(task), PanelState::Waiting);
+    }
+    EXPECT_EQ(player.StateOf("6"), PanelState::Waiting) << "that of all others";
+    player.OpenTab(0);
+    EXPECT_EQ(player.StateOf("first_greet"), PanelState::Waiting);
+}
+
 TEST(Dailymission, CountsAsReceivedOnlyWhenTheServerSaysSo) {
     PanelPlayer player;
     player.Do("read");
@@ -265,6 +291,7 @@ TEST(Panelmission, LooksRightInEveryShape) {
         player.Picture(std::string("panels-") + name);
         player.Press("_helpButton");
         EXPECT_TRUE(player.Sees("報酬を受け取れます"));
+        player.Picture(std::string("panels-help-") + name);
     }
 }
 

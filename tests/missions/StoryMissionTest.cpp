@@ -368,9 +368,15 @@ TEST(StoryMission, LooksRightInEveryShape) {
         EXPECT_TRUE(reader.Sees("あと 1,140 pt"));
         reader.Picture(std::string("mission-parameter-") + name);
         reader.Server().Change(AtMission("sorei_1_2", "sorei_outfit"));
-        reader.Open("MissionScene");
-        reader.Wait(1);
+        reader.Open("MissionScene", MissionSceneParam{.CompleteTicket = CompleteTicketResult()});
+        reader.Wait(1.5);
+        reader.Picture(std::string("mission-start-") + name);
+        reader.StartMission();
         reader.Picture(std::string("mission-avatar-") + name);
+        for (const char* tap : {"_normalAvatar", "挑戦する", "_yes"}) reader.Press(tap);
+        reader.AwaitMissionClear();
+        reader.Wait(1);
+        reader.Picture(std::string("mission-clear-") + name);
     }
 }
 

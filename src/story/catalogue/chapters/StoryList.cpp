@@ -18,8 +18,7 @@ Routine<Option<StoryList>> StoryList::Request(JsonValue::Object parameters) {
     // The chapters are asked for by their partner, whom only the first reply names.
     Replies user = co_await Masters::LoadBeside(
         MasterSet::Of<StorySpecial, CharaMst, LetterMst, Mission>(),
-        User(StoryListAction, parameters).And("letter/list", {{"letter_type", 0}}),
-        StoryVoices::Masters());
+        User(StoryListAction, parameters).And("letter/list", {{"letter_type", 0}}), StoryVoices::Masters());
     if (user.HasNotice()) co_await EndRoutine();
     auto progress = UserStoryList::Create(user.OfUser()[StoryListAction]);
     if (!user || !progress || progress->chara_cd.empty()) co_return std::nullopt;

@@ -62,7 +62,7 @@ class PlayConfirmDialog : public Modal {
     void Fill(const PlayConfirm& question) {
         const PlayConfirmLook& look = PlayConfirmLook::Of(question.Kind);
         const UserChapterStatus& chapter = question.Chapter;
-        SetTitle(Localize(look.title));
+        SetTitle(Localize(_normalTitle = look.title));
         _message->SetText(look.message ? Localize(look.message, chapter.Master.need.key.count)
                                        : StoryNameOf(chapter));
         _buttonText->SetText(Localize(look.ok));
@@ -146,6 +146,7 @@ class PlayConfirmDialog : public Modal {
     void ShowNormalInfo() { TurnTo(false); }
 
     void TurnTo(bool letterInfo) {
+        SetTitle(Localize(letterInfo ? "LETTER_INFO_TITLE" : _normalTitle));
         _letterInfo->SetActive(letterInfo);
         _normalInfo->SetActive(!letterInfo);
         _buttons->SetActive(!letterInfo);
@@ -159,6 +160,7 @@ class PlayConfirmDialog : public Modal {
         OpenScene("ItemShopScene");
     }
 
+    const char* _normalTitle = "";
     Ref<Node> _normalInfo;
     Ref<Label> _message;
     Ref<Node> _position;
