@@ -95,14 +95,8 @@ void Stage::SetDisplay(Display* display) {
 void Stage::SetScreenSize(Vector2 pixels) {
     if (pixels == _screenSize) return;
     _screenSize = pixels;
-    _safeArea = {};
     Game::Current().MarkChanged();
     FitCanvases();
-    onResized();
-}
-
-void Stage::SetSafeArea(Rect area) {
-    _safeArea = area;
     onResized();
 }
 

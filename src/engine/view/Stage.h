@@ -22,9 +22,6 @@ class Stage {
     Renderer* GetRenderer() const { return _renderer.get(); }
     Vector2 ScreenSize() const { return _screenSize; }
     void SetScreenSize(Vector2 pixels);
-    // What notches and rounded corners leave free, in pixels from the lower left corner.
-    Rect SafeArea() const { return _safeArea.Empty() ? Rect{0, 0, _screenSize.x, _screenSize.y} : _safeArea; }
-    void SetSafeArea(Rect area);
     Signal<> onResized;
 
     // Sees the canvases that name no camera.
@@ -70,7 +67,6 @@ class Stage {
     Display* _display = nullptr;
     std::unique_ptr<Renderer> _renderer;
     Vector2 _screenSize{750, 1334};
-    Rect _safeArea;
     Ref<Camera> _screenCamera;
     std::vector<Ref<Camera>> _cameras;
     std::vector<Ref<Canvas>> _canvases;
