@@ -36,13 +36,16 @@ void NoteEventItems(Visit& visit, const Reward& reward) {
     }
 }
 
+void GiveTodaysLoginItems(Visit& visit, Event& event) {
+    if (std::exchange(event.hers.last_login_day, Midnight(visit.now)) != Midnight(visit.now))
+        event.Gain(event.GainFor("login"), "ログインしました");
+}
+
 // A toast has room for one event: the others are told at the next asking.
 JsonValue TellEventGains(Visit& visit) {
     std::vector<Event> running = Event::Running(visit, Event::Family::Items);
     for (Event& event : running) {
-        if (!event.IsEntered() || event.hers.last_login_day == Midnight(visit.now)) continue;
-        event.hers.last_login_day = Midnight(visit.now);
-        event.Gain(event.GainFor("login"), "ログインしました");
+        if (event.IsEntered()) GiveTodaysLoginItems(visit, event);
     }
     constexpr size_t lines = 2;
     for (Event& event : running) {
@@ -134,10 +137,13 @@ JsonValue::Object VoteFields(const Event& event) {
     return {{"mypage_select_chara_cd", event.hers.route}, {"vote_chara_list", votes}};
 }
 
-// Whoever looks in takes part.
+// Whoever looks in takes part, and has something to spend at once.
 JsonValue EventItemStatus(Visit& visit) {
     Event event = Event::AskedEvenIfOver(visit, Event::Family::Items);
-    if (event.IsRunning()) event.Enter();
+    if (event.IsRunning() && !event.IsEntered()) {
+        event.Enter();
+        GiveTodaysLoginItems(visit, event);
+    }
     JsonValue status = With(event.RankFields(), {{"tutorial_end_flg", event.hers.tutorial_end_flg ? 1 : 0},
                                                  {"total_get_collect_count", event.hers.used + event.Held()},
                                                  {"total_collect_count", event.hers.used},

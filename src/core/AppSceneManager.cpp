@@ -59,9 +59,9 @@ void AppSceneManager::SupplyArgument(const SceneArgument& param) {
     if (last.sceneName == ActiveScene() && last.param.IsNone()) last.param = param;
 }
 
-void AppSceneManager::LoadPreviousScene() {
+void AppSceneManager::LoadPreviousScene(const std::string& withoutHistory) {
     DeleteLastSceneHistory();
-    Argument previous{"TitleScene", SceneArgument(std::monostate())};
+    Argument previous{withoutHistory, SceneArgument(std::monostate())};
     if (!_arguments.empty()) previous = _arguments.back();
     DeleteLastSceneHistory();
     LoadScene(previous.sceneName, true, previous.param);

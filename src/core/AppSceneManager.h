@@ -53,8 +53,8 @@ class AppSceneManager {
     static const SceneArgument& GetArgument() { return Instance()._sceneArgument; }
     // For a scene that was opened without one: the way back to it then has that too.
     void SupplyArgument(const SceneArgument& param);
-    // Back to the scene recorded before the present one, with the argument that it had; else to the title.
-    void LoadPreviousScene();
+    // Back to the scene recorded before the present one, with the argument that it had; else to that one.
+    void LoadPreviousScene(const std::string& withoutHistory = "TitleScene");
 
     void SetParam(const std::string& sceneName, SceneArgument param);
     // A way back to a scene that did not record itself.

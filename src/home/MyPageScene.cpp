@@ -7,6 +7,7 @@
 #include "core/services/UserBadge.h"
 #include "core/store/UserConfig.h"
 #include "events/state/CollectEventMainPart.h"
+#include "events/state/CollectEventModelessLauncher.h"
 #include "foundations/LanguageManager.h"
 #include "home/HomeRecords.h"
 #include "home/MyPageCardView.h"
@@ -111,6 +112,7 @@ class MyPageScene : public Screen {
     }
 
     Routine<> OpenedRoutine() override {
+        (void)StartRoutine(CollectEventModelessLauncher::Launch(_replies));
         if (co_await Popups().Run()) _cardView->InitMessage();
     }
 

@@ -4,7 +4,6 @@
 #include "core/Const.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
-#include "events/state/CollectEventModelessLauncher.h"
 #include "events/state/EventPromotion.h"
 #include "foundations/UnixTime.h"
 #include "home/HomeRecords.h"
@@ -76,11 +75,6 @@ Routine<> StartUpPopups::RequestSaleAppeal() {
 
 Routine<bool> StartUpPopups::Run() {
     InputPause pause;  // between two of them
-    for (const LoginStamp& sheet : _sheets) {
-        if (sheet.EnableLogin) co_await ShowLoginStamp(sheet, false);
-    }
-    // Only now: on the stamp card this toast would cover his face.
-    (void)StartRoutine(CollectEventModelessLauncher::Launch(_replies));
     if (IsFirstRunOver() && !co_await RunDaily()) co_return false;
 
     if (_greetsNewcomer) {
@@ -93,6 +87,9 @@ Routine<bool> StartUpPopups::Run() {
 }
 
 Routine<bool> StartUpPopups::RunDaily() {
+    for (const LoginStamp& sheet : _sheets) {
+        if (sheet.EnableLogin) co_await ShowLoginStamp(sheet, false);
+    }
     if (co_await PlayEntryFlash()) co_return false;
 
     co_await ShowFirstUse(FirstUse::MyPageCard);

@@ -23,6 +23,8 @@ class ScriptedPhone : public Device,
     DeviceInfo info{"0123456789abcdef", "Phone", "System 1", "Processor", "1.0.0", 1};
     std::string clipboard;
     std::string advertisingId;
+    bool holdsAdvertisingIdBack = false;
+    std::function<void(const std::string&)> advertisingIdAsker;  // who waits for it then
     int trackingStatus = -1;
     std::vector<std::string> readyVideos;
     std::function<void(const AdEvent&)> videoListener;  // call it to let something happen
@@ -47,7 +49,10 @@ class ScriptedPhone : public Device,
 
     void Start(const std::string& appToken) override { Note("StartAttribution", appToken); }
     void Track(const std::string& eventToken) override { Note("Track", eventToken); }
-    void AskAdvertisingId(std::function<void(const std::string&)> answer) override { answer(advertisingId); }
+    void AskAdvertisingId(std::function<void(const std::string&)> answer) override {
+        if (!holdsAdvertisingIdBack) return answer(advertisingId);
+        advertisingIdAsker = std::move(answer);
+    }
     int TrackingStatus() const override { return trackingStatus; }
     void AskForTracking(std::function<void(int)> answer) override { answer(trackingStatus); }
 

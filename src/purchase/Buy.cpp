@@ -77,7 +77,8 @@ Routine<> TellShortage(Purchase purchase, ShortageWays ways) {
     MessageDialog::Content notice{.title = keys + "TITLE",
                                   .message = Localize(keys + message, purchase.price, purchase.balance),
                                   .yes = "CLOSE",
-                                  .no = "CLOSE"};
+                                  .no = "CLOSE",
+                                  .isClosable = true};
     std::string way = isGold ? ways.gold : ways.gems;
     if (way.empty()) {
         co_await Ask<MessageDialog>(notice);
@@ -106,7 +107,8 @@ Routine<> TellFailure(Purchase purchase, ShortageWays ways) {
         co_return;  // whether it was bought nobody knows, and a notice has said so
     std::string keys = purchase.expectedStatus == Statuses::NotCanBuyShopItemError ? "ERROR_1402_DIALOG_"
                                                                                    : "ERROR_ITEM_PURCHASE_";
-    co_await Ask<MessageDialog>({.title = keys + "TITLE", .message = keys + "MESSAGE", .yes = "CLOSE"});
+    co_await Ask<MessageDialog>(
+        {.title = keys + "TITLE", .message = keys + "MESSAGE", .yes = "CLOSE", .isClosable = true});
 }
 
 }  // namespace rosarium

@@ -17,8 +17,7 @@ namespace rosarium {
 // Shows something, asks how many of it are to be bought or used, and says what that would cost and change. It
 // answers with the count, or `dismissed`.
 //
-//     int count = co_await Ask<CountDialog>({.reward = item, .name = name, .most = 5, .wording =
-//     CountDialog::Using});
+//     int count = co_await Ask<CountDialog>({.reward = item, .name = name, .most = 5});
 //
 // What is left empty takes no room. Texts are keys or texts.
 class CountDialog : public Modal {

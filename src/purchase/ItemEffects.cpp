@@ -11,8 +11,6 @@ namespace {
 
 using enum ItemTarget;
 
-int64_t WholePart(double value) { return int64_t(std::clamp(value, -1e15, 1e15)); }
-
 struct TargetRow {
     const char* statusName;
     int64_t UserStatus::*balance;  // none: the event's
@@ -69,6 +67,15 @@ ItemEffect ItemEffect::InItemBox(std::string_view categoryCd, double amount) {
 
 bool ItemEffect::Raises(ItemTarget target) const {
     return std::ranges::find(_targets, target) != _targets.end();
+}
+
+bool ItemEffect::MeetsFullStamina(const UserStatus& status) const {
+    return Raises(staminaPoint) && status.stamina_point >= MAX_STAMINA_POINT;
+}
+
+bool ItemEffect::MeetsFullLove(const UserStatus& status) const {
+    return (Raises(lovePA) && status.love_p_a >= status.love_p_max) ||
+           (Raises(lovePB) && status.love_p_b >= status.love_p_max);
 }
 
 int64_t ItemEffect::Gain(int count) const { return WholePart(_amount * count); }

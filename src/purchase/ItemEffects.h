@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Const.h"
 #include "purchase/ValueChanges.h"
 #include "records/UserStatus.h"
 
@@ -25,12 +26,16 @@ enum class ItemTarget {
 // What one unit of an item does. An item whose category raises nothing has no changes to show.
 class ItemEffect {
   public:
+    static constexpr int64_t MAX_STAMINA_POINT = Const::MaxStaminaPoint;
+
     ItemEffect(std::string_view categoryCd, double amount);
     // Some items have their effect only when they are bought; in the item box they have none.
     static ItemEffect InItemBox(std::string_view categoryCd, double amount);
 
     bool RaisesAny() const { return !_targets.empty(); }
-    bool Raises(ItemTarget target) const;
+    // Whether something that it raises is at its most.
+    bool MeetsFullStamina(const UserStatus& status) const;
+    bool MeetsFullLove(const UserStatus& status) const;
     // How many units fit below the most love that there is; any number of other items.
     int64_t MostForLove(const UserStatus& status) const;
     // What so many would do.
@@ -39,6 +44,7 @@ class ItemEffect {
     std::vector<ValueChange> Outcome(int count, const UserStatus& before, const UserStatus& after) const;
 
   private:
+    bool Raises(ItemTarget target) const;
     int64_t Gain(int count) const;
 
     std::vector<ItemTarget> _targets;

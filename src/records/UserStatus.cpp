@@ -5,15 +5,18 @@
 namespace rosarium {
 namespace {
 
-// The balances that items raise may come with a fraction, which the player never sees.
 void ReadRaisedBalance(Fields& fields, FieldNames<1> name, int64_t& balance) {
-    constexpr double largest = 1e15;  // a double holds every integer up to here
     double exact = double(balance);
     fields.Optional(name, exact);
-    balance = int64_t(std::clamp(exact, -largest, largest));
+    balance = WholePart(exact);
 }
 
 }  // namespace
+
+int64_t WholePart(double balance) {
+    constexpr double largest = 1e15;  // a double holds every integer up to here
+    return int64_t(std::clamp(balance, -largest, largest));
+}
 
 void UserStatus::Scenario::Read(Fields& fields) {
     fields.Optional(NAMED(event_cd, entry_at, event_parameter));

@@ -10,6 +10,9 @@
 
 namespace rosarium {
 
+// The balances that items raise may come with a fraction, which the player never sees.
+int64_t WholePart(double balance);
+
 // The player as the server sees her: who she is, her balances, and her standing in the running events.
 //
 //     UserStatus status(replies);

@@ -53,15 +53,6 @@ Reward Reward::OfPresent(std::string_view presentCd) {
     return code ? Reward{kind, *code, present.item_count} : Reward();
 }
 
-Reward Reward::OfItemCode(std::string_view itemCd, int64_t count) {
-    if (itemCd.empty()) return {};
-    // The item master may list the other two as well, but has no pictures for them.
-    for (RewardKind kind : {RewardKind::Card, RewardKind::Avatar, RewardKind::Item}) {
-        if (auto code = OwnCodeOf(kind, itemCd)) return {kind, *code, count};
-    }
-    return {};
-}
-
 int64_t Reward::CountOfPresent(std::string_view presentCd, int64_t unknown) {
     return Masters::Find<PresentMst>(presentCd).Map(&PresentMst::item_count).GetOrElse(unknown);
 }

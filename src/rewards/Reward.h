@@ -36,8 +36,6 @@ struct Reward {
 
     // What a row of "present/mst" gives. Unknown when it is missing there, or in the master of its kind.
     static Reward OfPresent(std::string_view presentCd);
-    // Shops know cards and clothes by an item_cd too. Unknown when none of the three masters has it.
-    static Reward OfItemCode(std::string_view itemCd, int64_t count = 1);
     // How many a present holds; `unknown` when "present/mst" lacks it.
     static int64_t CountOfPresent(std::string_view presentCd, int64_t unknown = 1);
 

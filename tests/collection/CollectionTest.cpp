@@ -66,6 +66,7 @@ TEST(Collection, AGainedCardIsNewUntilOpenedAndCanGoOnTheHomeScreen) {
     she.Press("_decide");
     she.Wait(1);
     EXPECT_TRUE(she.Find("設定完了"));
+    she.Picture("collection-card-set");
     EXPECT_EQ(she.Server().GetPlayer().card_list.center, "sorei_5");
     she.Press("close");
 
@@ -434,7 +435,7 @@ TEST(Collection, EachMovieOpensAPageOfTheSite) {
     she.Enter("ムービー");
     she.Picture("collection-movies");
     Grid& movies = *she.Shown<Grid>();
-    ASSERT_EQ(movies.Count(), 4);
+    ASSERT_EQ(movies.Count(), 4) << "the time of the fifth is over";
     const auto pages = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame/pages";
     const std::string opening = "Open " + she.Server().Url("web/");
     for (int i = 0; i < movies.Count(); ++i) {

@@ -84,7 +84,6 @@ TEST(CollectEvent, ANewcomerHasToChooseAPartnerFirstAndIsGuidedToHerFirstTouch) 
     for (auto button : {"_nextButton", "_closeButton", "ソレイ", "_backButton"}) guest.Press(button);
     EXPECT_FALSE(guest.Find("_backButton"));
 
-    guest.Server().Change([](localgame::Visit& visit) { visit.Grant(localgame::Reward{.type = "item", .code = "nml_016_001", .count = 1}); });
     for (auto button : {"ソレイ", "彼に決める", "_close"}) guest.Press(button);
     ASSERT_TRUE(guest.Until([&] { return guest.Find("_itemDescription"); }));
     guest.Wait(1);
@@ -113,7 +112,7 @@ TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame
     ASSERT_TRUE(guest.GoOnTo("終える"));
     guest.Picture("collect-touch");
     guest.TouchHim();
-    ASSERT_TRUE(guest.GoOnTo("わっ……びっくりしました。"));
+    ASSERT_TRUE(guest.GoOnTo("わっ……今のは、予測の外だ。"));
     guest.TouchInBulk();
     EXPECT_EQ(guest.LastAsked("collect/item/use").GetAsInt("item_count", 0), 3);
     ASSERT_TRUE(guest.GoOnTo("Clear"));
@@ -199,11 +198,9 @@ TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage)
 
 TEST(CollectEvent, AfterARewardsStoryTheStageGoesOnWithItsMusic) {
     TeaGuest guest;
-    guest.Rewrite(R"("collect_item_count":5,)",
-                  R"("collect_item_count":5,"special_story_list":[{"special_story_cd":"vote_raigo"}],)");
     guest.Server().SetData(
         localgame::Endpoint::User, "collect/item/use",
-        R"({"collect_modal": {"collection_bonus_list": [{"collect_bonus_cd": "tea_5"}]}})");
+        R"({"collect_modal": {"collection_bonus_list": [{"collect_bonus_cd": "tea_15"}]}})");
     guest.Open(collect::TouchGameScene);
     ASSERT_TRUE(guest.GoOnTo("終える"));
     guest.TouchHim();

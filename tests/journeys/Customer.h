@@ -32,6 +32,10 @@ struct Customer : Journey {
         Tap(*row->Find(button));
         Wait(1.1);
     }
+    // The same as a step of a table.
+    static auto PressingRowOf(std::string name, std::string button = "_button") {
+        return [=](Customer& she) { she.PressRowOf(name, button); };
+    }
     // In the picker that the button opens.
     void Choose(std::string_view button, std::string_view choice) {
         Press(button);

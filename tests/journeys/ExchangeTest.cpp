@@ -3,6 +3,7 @@
 #include "economy/items/exchange/BarterstampModel.h"
 #include "records/ItemMst.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "tests/localgame/Caller.h"
 #include "ui/SceneArguments.h"
 
@@ -17,6 +18,27 @@ const ScreenPlace treasury{.code = "treasury"};
 void GiveStamps(Customer& her, int64_t count) {
     her.Server().Change([&](Visit& visit) { visit.player.items["nml_009_001"] = count; });
 }
+
+const Spending exchangeSpendings[] = {
+    {.name = "Stamps",
+     .scene = "BarterstampScene",
+     .argument = [] { return ScreenPlace{.tab = 2}; },
+     .way = Customer::PressingRowOf("朝露のしずく"),
+     .button = "_yes",
+     .action = "barterstamp/exchange",
+     .balance = "nml_009_001"},
+    {.name = "Tickets",
+     .setup = {.prepare =
+                   [](localgame::Server& server) {
+                       server.Change([](Visit& visit) { visit.player.items["nml_014_001"] = 47; });
+                   }},
+     .scene = "TicketExchangeScene",
+     .argument = [] { return ScreenPlace{.tab = 2, .code = treasury.code}; },
+     .taps = {"_button"},
+     .button = "_yes",
+     .action = "ticketexchange/exchange",
+     .balance = "nml_014_001"}};
+INSTANTIATE_TEST_SUITE_P(Exchanges, Spends, testing::ValuesIn(exchangeSpendings), Spending::NameOf);
 
 TEST(Exchanges, StampsBecomePresentsAndAHistory) {
     Customer her;
@@ -53,7 +75,8 @@ TEST(Exchanges, StampsBecomePresentsAndAHistory) {
 TEST(Exchanges, AFrameIsSavedForReceivedAndTriedOn) {
     Customer her;
     GiveStamps(her, 40);
-    her.Server().Change([](Visit& visit) { visit.Grant(localgame::Reward::Item("nml_009_002")); });  // ten more
+    her.Server().Change(
+        [](Visit& visit) { visit.Grant(localgame::Reward::Item("nml_009_002")); });  // ten more
     her.Open("BarterstampScene", ScreenPlace{.tab = 2});
     her.PressRowOf("薔薇園のフレーム");
     her.Press("_yes");

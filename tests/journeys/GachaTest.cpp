@@ -62,17 +62,42 @@ void GiveOnlyGems(localgame::Server& server) {
     });
 }
 
-INSTANTIATE_TEST_SUITE_P(Gacha, Spends,
-                         testing::Values(Spending{
-                             .name = "TenForGems",
-                             .setup = {.prepare = GiveOnlyGems},
-                             .scene = "GachaScene",
-                             .argument = [] { return rosarium::ScreenPlace{NonSelectTabIndex, "moon_rose"}; },
-                             .taps = {"_playTenButton"},
-                             .button = "_yes",
-                             .action = "gacha/exec",
-                             .balance = "gem"}),
-                         Spending::NameOf);
+SceneArgument MoonRose() { return ScreenPlace{NonSelectTabIndex, "moon_rose"}; }
+
+const Spending gachaSpendings[] = {{.name = "TenForGems",
+                                    .setup = {.prepare = GiveOnlyGems},
+                                    .scene = "GachaScene",
+                                    .argument = MoonRose,
+                                    .taps = {"_playTenButton"},
+                                    .button = "_yes",
+                                    .action = "gacha/exec",
+                                    .balance = "gem"},
+                                   {.name = "OneForAChosenMedal",
+                                    .scene = "GachaScene",
+                                    .argument = MoonRose,
+                                    .taps = {"_playOneButton", "_normal"},
+                                    .button = "_buttonOK",
+                                    .action = "gacha/exec",
+                                    .balance = "gacha_point"},
+                                   {.name = "TenAgainFromTheResult",
+                                    .scene = "GachaResultScene",
+                                    .argument = [] { return Drawn({Hit("eito_2", 2)}); },
+                                    .taps = {"_playTenButton"},
+                                    .button = "_yes",
+                                    .action = "gacha/exec",
+                                    .balance = "gacha_point"},
+                                   {.name = "TheFreeOneOfTheDay",
+                                    .scene = "GachaScene",
+                                    .argument = MoonRose,
+                                    .taps = {"無料で1回"},
+                                    .button = "_yes",
+                                    .action = "gacha/exec",
+                                    .afterKill = [](Customer& she) {
+                                        she.Open("GachaScene", MoonRose());
+                                        EXPECT_TRUE(she.Sees("お得に1回"));
+                                        EXPECT_FALSE(she.Sees("無料で1回"));
+                                    }}};
+INSTANTIATE_TEST_SUITE_P(Gacha, Spends, testing::ValuesIn(gachaSpendings), Spending::NameOf);
 
 TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     GachaPlayer player;

@@ -6,6 +6,7 @@
 #include "purchase/GoodsRow.h"
 #include "records/CardMst.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "ui/SceneArguments.h"
 #include "ui/shell/FramePicture.h"
 #include "ui/views/CharaFilter.h"
@@ -39,6 +40,19 @@ struct Owner : Customer {
     // The first of the scene, or of header and footer.
     bool ShowsFrame(Node& root) { return root.GetBelow<FramePicture>()->GetSprite() != nullptr; }
 };
+
+const Spending itemBoxSpendings[] = {
+    {.name = "Item",
+     .setup = {.prepare =
+                   [](localgame::Server& server) {
+                       server.Change([](Visit& visit) { visit.player.items["nml_003_001"] = 77; });
+                   }},
+     .scene = "ItemBoxScene",
+     .way = Customer::PressingRowOf("ごほうびマカロン"),
+     .button = "_yes",
+     .action = "item/use",
+     .balance = "nml_003_001"}};
+INSTANTIATE_TEST_SUITE_P(ItemBox, Spends, testing::ValuesIn(itemBoxSpendings), Spending::NameOf);
 
 TEST(ItemBox, ItemsRaiseWhatTheySay) {
     Owner her;

@@ -3,6 +3,7 @@
 #include "economy/items/presentbox/PresentPagingController.h"
 #include "economy/items/presentbox/PresentReceive.h"
 #include "tests/journeys/Customer.h"
+#include "tests/journeys/Spending.h"
 #include "ui/SceneArguments.h"
 
 using namespace rosarium;
@@ -35,6 +36,40 @@ struct Recipient : Customer {
         Server().Change([&](Visit& visit) { visit.player.room_avatar_max = visit.ClosetCount() + clothes; });
     }
 };
+
+SceneArgument AvatarTab() { return ScreenPlace{.tab = 2}; }
+
+// Of the clothes that waited, none is left to be had a second time.
+void FindsThemGone(Customer& she) {
+    she.Open("PresentBoxScene", AvatarTab());
+    EXPECT_TRUE(she.Sees("受け取れるアバターはありません"));
+    int64_t inCloset = 0;
+    she.Server().Change([&](Visit& visit) { inCloset = visit.ClosetCount(); });
+    EXPECT_TRUE(she.Sees(fmt::format("{} / ", inCloset)));
+}
+
+const Spending presentBoxSpendings[] = {{.name = "Closet",
+                                         .scene = "PresentBoxScene",
+                                         .argument = AvatarTab,
+                                         .taps = {"_roomAvatarCountButton"},
+                                         .button = "_yes",
+                                         .action = "shop/buyitem",
+                                         .balance = "gem"},
+                                        {.name = "PresentsReceived",
+                                         .scene = "PresentBoxScene",
+                                         .argument = AvatarTab,
+                                         .taps = {"まとめて受け取る"},
+                                         .button = "_yes",
+                                         .action = "present/receive",
+                                         .afterKill = FindsThemGone},
+                                        {.name = "PresentsDeleted",
+                                         .scene = "PresentBoxScene",
+                                         .argument = AvatarTab,
+                                         .taps = {"_deleteSelectButton", "_allCheckButton", "_deleteButton"},
+                                         .button = "_yes",
+                                         .action = "present/delete",
+                                         .afterKill = FindsThemGone}};
+INSTANTIATE_TEST_SUITE_P(PresentBox, Spends, testing::ValuesIn(presentBoxSpendings), Spending::NameOf);
 
 TEST(PresentBox, GivesOneThenAllAndRemembersThem) {
     Recipient her;

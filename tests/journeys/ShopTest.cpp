@@ -1,10 +1,13 @@
+#include <fmt/ranges.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/items/shop/ShopItem.h"
+#include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
 #include "localgame/Visit.h"
+#include "purchase/GoodsRow.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "purchase/sales/SaleOffer.h"
 #include "story/player/StoryPlayer.h"
@@ -12,6 +15,7 @@
 #include "tests/journeys/Spending.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
+#include "ui/views/PagedCollection.h"
 
 using namespace rosarium;
 
@@ -19,6 +23,7 @@ namespace {
 
 using localgame::Endpoint;
 using testing::Contains;
+using testing::ElementsAre;
 using testing::Not;
 
 const ScreenPlace fourTales{.code = "four_tales"};
@@ -55,14 +60,79 @@ TEST(Shops, LookRightInEveryShape) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Shop, Spends,
-                         testing::Values(Spending{.name = "ItemForGems",
-                                                  .scene = "ItemShopScene",
-                                                  .way = [](Customer& she) { she.PressRowOf("物語チケット"); },
-                                                  .button = "_yes",
-                                                  .action = "shop/buyitem",
-                                                  .balance = "gem"}),
-                         Spending::NameOf);
+void MakeTheAppealDue(localgame::Server& server) {
+    server.Change([](localgame::Visit& visit) {
+        visit.player.seen.erase("appealcombinedsale/save");
+        visit.player.items.clear();  // the gacha advertises only to a player without medals
+    });
+}
+
+const Spending shopSpendings[] = {
+    {.name = "ItemForGems",
+     .scene = "ItemShopScene",
+     .way = Customer::PressingRowOf("物語チケット"),
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gem"},
+    {.name = "ItemForGold",
+     .scene = "ItemShopScene",
+     .way = Customer::PressingRowOf("ごほうびマカロン"),
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gold"},
+    {.name = "ParameterItemBought",
+     .scene = "FriendshipItemScene",
+     .taps = {"お店の品", "_button"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gold"},
+    {.name = "ParameterItemUsed",
+     .scene = "FriendshipItemScene",
+     .way = Customer::PressingRowOf("ごほうびマカロン"),
+     .button = "_yes",
+     .action = "item/use",
+     .balance = "nml_003_001"},
+    {.name = "Card",
+     .scene = "CardShopScene",
+     .taps = {"_button"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gold"},
+    {.name = "Set",
+     .scene = "CombinedsaleScene",
+     .taps = {"夜ふかし読書セット"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .balance = "gem"},
+    {.name = "AdvertisedSet",
+     .setup = {.prepare = MakeTheAppealDue},
+     .scene = "GachaScene",
+     .taps = {"夜ふかし読書セット"},
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .afterKill =
+         [](Customer& she) {
+             she.Open("CombinedsaleScene");
+             she.Press("夜ふかし読書セット");
+             EXPECT_TRUE(she.Sees(Format("{0:#,0}個", she.Player().wallet.Gems())));
+             EXPECT_TRUE(she.Sees(Localize("REMAINING_PURCHASE_COUNT", 2)));
+         }},
+    {.name = "Story",
+     .scene = "ScenariosaleScene",
+     .argument = [] { return fourTales; },
+     .way =
+         [](Customer& she) {
+             she.Tap(*she.Find("_cells")->Children().front());
+             she.Wait(1.1);
+         },
+     .button = "_yes",
+     .action = "shop/buyitem",
+     .afterKill =
+         [](Customer& she) {
+             she.Open("ScenariosaleScene", fourTales);
+             EXPECT_TRUE(she.Sees("購入済み"));
+         }}};
+INSTANTIATE_TEST_SUITE_P(Shop, Spends, testing::ValuesIn(shopSpendings), Spending::NameOf);
 
 // --- the menu ---
 
@@ -89,6 +159,25 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
 
     shopper.Press("アイテム");
     EXPECT_TRUE(shopper.WasLedTo("ItemShopScene"));
+}
+
+TEST(ShopMenu, WaitsAFewSecondsAtMostForTheAdvertisingId) {
+    for (auto [seconds, isInTime] : {std::pair{2.0, true}, {5.0, false}}) {
+        SCOPED_TRACE(seconds);
+        Shopper shopper;
+        shopper.Server().SetData("reward/info",
+                                 R"({"reward_cd": "r", "webview_url": "https://example.org"})");
+        shopper.Phone().holdsAdvertisingIdBack = true;
+        OpenScene("ShopScene");
+        ASSERT_TRUE(shopper.Until([&] { return shopper.Phone().advertisingIdAsker != nullptr; }));
+        shopper.Wait(seconds);
+        EXPECT_EQ(shopper.input.IsOn(), !isInTime);
+
+        shopper.Phone().advertisingIdAsker("an-advertising-id");
+        shopper.Settle();
+        EXPECT_EQ(shopper.Server().Count("reward/info"), isInTime);
+        EXPECT_EQ(shopper.Find("_rewardButton") != nullptr, isInTime);
+    }
 }
 
 // --- items ---
@@ -142,6 +231,11 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
     shopper.Picture("shop-shortage");
+    shopper.Tap(Vector2{375, 140});
+    shopper.Wait(1.1);
+    EXPECT_FALSE(shopper.Sees("ゴールド不足")) << "a tap beside it closes the notice";
+    shopper.PressRowOf("日替わり");
+    shopper.Press("_yes");
     shopper.Press("レッスンへ");
     EXPECT_TRUE(shopper.WasLedTo("MinigameTopScene"));
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
@@ -184,7 +278,8 @@ TEST(ItemShop, LoveAndEventItemsRaiseWhatTheServerKeeps) {
 
 TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchase) {
     Shopper shopper;
-    shopper.Server().SetData(Endpoint::Master, "shop/item", R"([{"shop_item_cd": "wings", "shop_item_name": "蝶",
+    shopper.Server().SetData(Endpoint::Master, "shop/item",
+                             R"([{"shop_item_cd": "wings", "shop_item_name": "蝶",
         "shop_category_cd": "15", "item_cd": "nml_016_001", "show_flg": 1, "gold_price": 200}])");
     shopper.Server().SetData("user/eventstatus", R"({"scenario": [{"event_cd": "shut", "entry_at": -1},
         {"event_cd": "open", "entry_at": 1}], "collect": [{"entry_at": 1, "collect_event_parameter": 700}]})");
@@ -281,6 +376,46 @@ TEST(CardShop, SellsTheCardsOfHerStillsUntilNoneIsLeft) {
     EXPECT_EQ(shopper.Server().Count("cardshop/read"), 2) << "once for each";
     EXPECT_TRUE(Has(shopper.Player().cards, "sorei_3"));
     EXPECT_TRUE(shopper.Find("_attention"));
+}
+
+TEST(CardShop, TurnsPagesFiltersAndShowsAllAgainAfterAPurchase) {
+    Shopper shopper;
+    std::vector<std::string> cards;
+    shopper.Server().Change([&](localgame::Visit& visit) {
+        for (int n = 1; n <= 23; ++n) {
+            visit.player.stills.push_back({fmt::format("seen_{}", n)});
+            cards.push_back(fmt::format(
+                R"({{"card_cd": "c{0}", "still_cd": "seen_{0}", "chara_cd": "{1}", "shopinfo": {{"visible": 1,
+                    "shop_item_cd": "s{0}", "item_name": "No.{0:02}", "gold_price": 10, "order_no": {0}}}}})",
+                n, n % 10 == 2 ? 2 : 1));
+        }
+    });
+    shopper.Server().SetData(Endpoint::Master, "card/mst", fmt::format("[{}]", fmt::join(cards, ",")));
+    shopper.Open("CardShopScene");
+    auto namesOnPage = [&] {
+        Rows rows = shopper.game.SceneRoot().GetBelow<PagedCollection>()->OnPage();
+        std::vector<std::string> names;
+        for (int i = 0; i < rows.Count(); ++i) names.push_back(rows.Get<Goods>(i)->name);
+        return names;
+    };
+    EXPECT_THAT(namesOnPage(), testing::SizeIs(20));
+    shopper.Press("right");
+    EXPECT_THAT(namesOnPage(), ElementsAre("No.21", "No.22", "No.23"));
+    shopper.Press("_button");
+    shopper.Press("_no");
+    EXPECT_TRUE(shopper.Sees("No.21")) << "the mark of a new card goes, and she stays on her page";
+
+    shopper.Press("_filter");
+    shopper.Tap(*shopper.Find("_grid")->Get<List>()->CellAt(1));
+    shopper.Press("_select");
+    EXPECT_THAT(namesOnPage(), ElementsAre("No.02", "No.12", "No.22"));
+
+    shopper.PressRowOf("No.12");
+    shopper.Press("_yes");
+    shopper.Press("_last");
+    EXPECT_TRUE(Has(shopper.Player().cards, "c12"));
+    EXPECT_THAT(namesOnPage(),
+                testing::AllOf(testing::SizeIs(20), Contains("No.01"), Not(Contains("No.12"))));
 }
 
 // --- sales ---
@@ -425,6 +560,17 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Press("プレゼントへ");
     EXPECT_TRUE(shopper.WasLedTo("PresentBoxScene"));
     EXPECT_TRUE(shopper.HasPresent("sale_nml_012_001_1"));
+}
+
+TEST(StorySale, ShowsTheStarsOfClothesThatComeAsItsBonus) {
+    Shopper shopper;
+    shopper.Server().SetData(
+        "shop/buyitem", R"({"complete_bonus_list": [{"type": "avatar", "avatar_item_cd": "r_bed_canopy"}]})");
+    shopper.Open("ScenariosaleScene", fourTales);
+    shopper.PressCover(0);
+    shopper.Press("_yes");
+    Node* frame = shopper.Find("_thumbnail")->Find("_frame");
+    EXPECT_EQ(frame->Get<Image>()->ShownSprite()->name, "card_frame_5");
 }
 
 TEST(StorySale, ComesBackAfterItsDigestAndIsGoneWhenItHasEnded) {

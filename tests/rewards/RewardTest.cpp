@@ -48,7 +48,6 @@ TEST_F(RewardCatalogue, APresentFindsCardsAndClothesByTheirItemCode) {
         {"by its own code", {}},    {"a letter", {}},           {"none", {}},
     };
     for (auto& [present, reward] : cases) EXPECT_EQ(Reward::OfPresent(present), reward) << present;
-    EXPECT_EQ(Reward::OfItemCode("i_card", 2), (Reward{Card, "card", 2}));
 }
 
 TEST_F(RewardCatalogue, ABonusListsAllThatItGives) {

@@ -1,3 +1,4 @@
+#include "engine/input/Button.h"
 #include "tests/Furnished.h"
 #include "ui/look/Gauge.h"
 #include "ui/look/PageArrows.h"
@@ -96,6 +97,34 @@ TEST(Look, PageArrowsAreDeadAtTheEndsUnlessTheyWrap) {
         EXPECT_TRUE(play.Sees("3 / 3"));
         EXPECT_EQ(asked, (wraps ? std::vector{2, 1, 0} : std::vector{1}));
     }
+}
+
+TEST(Look, AButtonThatIsOffRecoloursOnlyTheWordsOnItsGreyFace) {
+    Furnished play;
+    play.Show(R"(
+        Node {
+            TallPrimaryButton { id: drawn  at: 0 300  label.id: word  cost.id: price  tag.active: true
+                tag.label.id: tagged }
+            EmblemButton { id: undrawn  picture.sprite: home_present  label.id: caption }
+            RowPlate { at: 0 -300  id: row  + Button { }
+                PrimaryButton { interactable: false  label.id: inner }
+            }
+        })");
+    const Color soft = *play.game.Keep<ButtonFeel>().disabledLabel;
+    auto recoloured = [&] {
+        std::string names;
+        for (const char* name : {"word", "price", "tagged", "caption", "inner"})
+            if (play.Find(name)->Get<Label>()->StateColor() == soft) names += std::string(name) + " ";
+        return names;
+    };
+    auto switchAll = [&](bool on) {
+        for (const char* name : {"drawn", "undrawn", "row"})
+            play.Find(name)->Get<Button>()->SetInteractable(on);
+    };
+    switchAll(false);
+    EXPECT_EQ(recoloured(), "word price inner ");
+    switchAll(true);
+    EXPECT_EQ(recoloured(), "inner ");
 }
 
 }  // namespace

@@ -19,8 +19,8 @@ class ModalDetailsCardController : public CardDetailController {
   public:
     static void Describe(Description& d) {
         CardDetailController::Describe(d);
-        d.Has(MEMBERS(ModalDetailsCardController, _forOwner, _enlarge, _shade, _deadlineText,
-                      OnShowCardButton));
+        d.Has(MEMBERS(ModalDetailsCardController, _forOwner, _enlarge, _shade, _deadlineText, _completeText,
+                      _closeButton, OnShowCardButton));
     }
 
     struct Content {
@@ -32,8 +32,11 @@ class ModalDetailsCardController : public CardDetailController {
         _card = content.card;
         CardDetailController::Fill(_card);
         SetTitle(Localize(content.isComplete ? "TITLE_SETTING_COMPLETE" : "TITLE_DETAILS_CARD"));
-        _forOwner->SetActive(_card.ShowCardFlag && !content.isComplete);
-        _enlarge->SetActive(_card.ShowCardFlag && !content.isComplete);
+        bool offersMore = _card.ShowCardFlag && !content.isComplete;
+        _forOwner->SetActive(offersMore);
+        _enlarge->SetActive(offersMore);
+        _closeButton->SetActive(!offersMore);
+        _completeText->SetActive(content.isComplete);
         _shade->SetActive(!_card.ShowCardFlag);
         _deadlineText->SetActive(!_card.ShowCardFlag && _card.ShortDeadline(content.now));
     }
@@ -46,6 +49,8 @@ class ModalDetailsCardController : public CardDetailController {
     Ref<Node> _enlarge;
     Ref<Node> _shade;
     Ref<Node> _deadlineText;
+    Ref<Node> _completeText;
+    Ref<Node> _closeButton;
 };
 REGISTER_COMPONENT(ModalDetailsCardController);
 

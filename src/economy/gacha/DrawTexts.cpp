@@ -69,6 +69,14 @@ void OfferMedals(PlayButtonFace& face, const Gacha& gacha, const UserStatus& sta
     face.isLimitedMedal = std::ranges::any_of(medalKinds, paysLimited);
 }
 
+// The draws until a promised rarity; empty when the gacha promises none.
+std::string PromiseText(const Gacha& gacha) {
+    auto [count, rarity] = gacha.countRarity;
+    if (count < 1) return {};
+    return Localize(rarity < 5 ? "GACHA_COUNT_RARITY4_MESSAGE" : "GACHA_COUNT_RARITY5_MESSAGE", count, rarity,
+                    count - gacha.ExecCount % count);
+}
+
 }  // namespace
 
 std::string GetMedalNumText(Medals medals, bool forceLimited) {
@@ -83,13 +91,15 @@ std::string GetSubMedalNumText(Medals medals, int64_t spent, bool forceLimited) 
 }
 
 std::string CounterText(const Gacha& gacha) {
-    if (gacha.PurchasedTenFlg)
-        return Localize("GACHA_COUNT_PURCHASED_TEN_MESSAGE", (gacha.LimitCount - gacha.ExecCount) / 10,
-                        gacha.LimitCount / 10);
-    auto [count, rarity] = gacha.countRarity;
-    if (count < 1) return {};
-    return Localize(rarity < 5 ? "GACHA_COUNT_RARITY4_MESSAGE" : "GACHA_COUNT_RARITY5_MESSAGE", count, rarity,
-                    count - gacha.ExecCount % count);
+    if (!gacha.PurchasedTenFlg) return PromiseText(gacha);
+    return Localize("GACHA_COUNT_PURCHASED_TEN_MESSAGE", (gacha.LimitCount - gacha.ExecCount) / 10,
+                    gacha.LimitCount / 10);
+}
+
+std::string RetryText(const Gacha& gacha) {
+    std::string promise = PromiseText(gacha);
+    return gacha.PurchasedTenFlg && !promise.empty() ? promise + "　" + CounterText(gacha)
+                                                     : CounterText(gacha);
 }
 
 PlayButtonFace FaceOf(const Gacha& gacha, const UserStatus& status, PlayCount type) {

@@ -14,6 +14,8 @@ std::string GetSubMedalNumText(Medals medals, int64_t spent, bool forceLimited);
 
 // The draws until a promised rarity, or the tens that are left; empty when the gacha counts nothing.
 std::string CounterText(const Gacha& gacha);
+// The same below a result, where a gacha that counts both says both.
+std::string RetryText(const Gacha& gacha);
 
 struct PlayButtonFace {
     enum class Icon { Gem, Medal, MedalOver4 };

@@ -14,6 +14,19 @@ struct Words<Button::Sound> {
         {"positive", Button::Sound::Positive}, {"negative", Button::Sound::Negative}, {"none", Button::Sound::None}};
 };
 
+namespace {
+
+// Those that are written straight on the face. A tag, or another button, has a ground of its own.
+void ColorLabelsOn(const Graphic& face, Node& node, const std::optional<Color>& color) {
+    if (Label* label = node.Get<Label>()) label->SetStateColor(color);
+    for (const auto& child : node.Children()) {
+        Graphic* ground = child->Get<Graphic>();
+        if (!ground || ground == &face || child->Get<Label>()) ColorLabelsOn(face, *child, color);
+    }
+}
+
+}  // namespace
+
 REGISTER_COMPONENT(Button);
 
 void Selectable::Describe(Description& d) {
@@ -53,20 +66,21 @@ void Selectable::ShowState() {
     if (!GetNode().IsLive()) return;
     const ButtonFeel& feel = GetGame().Keep<ButtonFeel>();
     ButtonState state = State();
-    Color labels = state == ButtonState::Disabled ? feel.disabledLabel : Color::White();
-    for (Label* label : GetNode().GetAllBelow<Label>(true)) label->SetStateTint(labels);
     Graphic* target = _target ? _target.Get() : Get<Graphic>();
     if (!target) return;
     Color tint = _colors.Of(state);
+    bool hasGreyFace = false;
     if (auto* image = dynamic_cast<Image*>(target); image && image->GetSprite()) {
         constexpr const char* endings[] = {"", "_highlighted", "_pressed", "_selected", "_disabled"};
         const char* ending = endings[static_cast<int>(state)];
         SpriteRef drawing =
             *ending ? GetGame().Keep<Layouts>().FindSprite(image->GetSprite()->name + ending) : nullptr;
         if (!drawing) tint = tint * feel.undrawn.Of(state);
+        hasGreyFace = drawing && state == ButtonState::Disabled;
         image->SetOverrideSprite(std::move(drawing));
     }
     target->SetStateTint(tint);
+    ColorLabelsOn(*target, GetNode(), hasGreyFace ? feel.disabledLabel : std::nullopt);
 }
 
 void Selectable::Start() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/input/Input.h"
@@ -21,9 +22,9 @@ struct ButtonColors {
 
 // How all buttons of a game feel.
 struct ButtonFeel {
-    float pause = 0;                      // seconds for which a button ignores further taps after one
-    Color disabledLabel = Color::White();  // laid over the texts of a button that is off
-    ButtonColors undrawn;                  // laid over a button that has no drawing for its state
+    float pause = 0;                           // seconds for which a button ignores further taps after one
+    std::optional<Color> disabledLabel;        // of the words on a `_disabled` drawing
+    ButtonColors undrawn;                      // laid over a button that has no drawing for its state
     std::function<void(bool positive)> sound;  // of a tap that goes on, or back
 };
 

@@ -117,6 +117,12 @@ TextStyle Label::StyleFor(float width) const {
     return style;
 }
 
+void Label::SetStateColor(const std::optional<Color>& color) {
+    if (color == _stateColor) return;
+    _stateColor = color;
+    Changed();
+}
+
 float Label::WantedWidth() { return std::ceil(TextWidth(TheTexts().fonts, _text, _style)); }
 float Label::WantedHeight(float width) {
     return std::ceil(TextHeight(TheTexts().fonts, _text, StyleFor(width), width));
@@ -125,8 +131,9 @@ float Label::WantedHeight(float width) {
 void Label::Draw(Painter& painter) {
     if (_text.empty()) return;
     Rect rect = GetNode().LocalRect();
-    TheTexts().painter.Draw(painter.list, Layout(), GetNode().World(), {rect.x, rect.y}, Tint(painter), painter.screen,
-                            _visible);
+    Color tint = Tint(painter);
+    if (_stateColor) tint = _stateColor->WithAlpha(tint.a);
+    TheTexts().painter.Draw(painter.list, Layout(), GetNode().World(), {rect.x, rect.y}, tint, painter.screen, _visible);
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/scene/Arranger.h"
@@ -41,6 +42,10 @@ class Label : public Graphic, public Measured {
         Restyled();
     }
 
+    // In place of its own colour, while a button shows its state with it.
+    void SetStateColor(const std::optional<Color>& color);
+    const std::optional<Color>& StateColor() const { return _stateColor; }
+
     float WantedWidth() override;
     float WantedHeight(float width) override;
     void Draw(Painter& painter) override;
@@ -60,6 +65,7 @@ class Label : public Graphic, public Measured {
 
     std::string _text;
     TextStyle _style;
+    std::optional<Color> _stateColor;
     float _shrink = 1;
     int _visible = TextPainter::All;
     mutable TextLayout _layout;

@@ -4,11 +4,12 @@
 
 #include "purchase/sales/Sale.h"
 
-// The pop-up with which a screen advertises one set, when the server wants that:
+// The pop-up with which a screen advertises one set, when the server wants that. The screen asks while it
+// is built, and shows it in turn with its other pop-ups:
 //
-//     _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);     // with the screen's
-//     start if (_appeal && co_await AppealCombinedsaleUtil::Show(*_appeal, _status)) Reload();  // in turn
-//     with its pop-ups
+//     _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
+//     …
+//     if (_appeal && co_await AppealCombinedsaleUtil::Show(*_appeal, _status)) Reload();
 namespace rosarium {
 
 struct AppealCombinedsaleGet {

@@ -18,6 +18,7 @@ class MessageDialog : public Modal {
         std::string message;
         std::string yes;  // what the buttons say; empty: as in the layout
         std::string no;
+        bool isClosable = false;  // by the round button, and by a tap beside it
     };
     void Fill(const Content& content);
 

@@ -119,6 +119,10 @@ TEST_F(DrawRules, CountersTellWhatIsLeft) {
                 HasSubstr("★4以上が確定　あと <color=#B23A63>10<"));
     EXPECT_THAT(CounterText(byTens), HasSubstr("3回まで　あと <color=#B23A63>2<"));
     EXPECT_EQ(CounterText(plain), "");
+
+    const Gacha both{.PurchasedTenFlg = true, .LimitCount = 30, .countRarity = {20, 5}};
+    EXPECT_THAT(CounterText(both), testing::Not(HasSubstr("20回ごと")));
+    EXPECT_THAT(RetryText(both), testing::AllOf(HasSubstr("20回ごと"), HasSubstr("3回まで")));
 }
 
 TEST_F(DrawRules, TheListIsReadForgivingly) {

@@ -84,9 +84,7 @@ class CardShopController : public Screen {
         _shelf->SetActive(!_cards.empty());
         _attention->SetActive(_cards.empty());
 
-        std::vector<std::string> charas{CharaFilter::All};
-        for (const CardMst& card : _cards) charas.push_back(card.chara_cd);
-        _filter->Offer(charas);
+        _filter->Offer(CharaFilter::CodesOf(_cards, &CardMst::chara_cd));
         ShowCards();
         Filtering();
     }

@@ -58,10 +58,11 @@ class ScenariosaleController : public Screen {
 
   private:
     ScreenPlan Plan() override {
+        using enum RewardKind;  // of which the bonus for a complete sale may be any
         return ScreenPlan()
             .Packages(NotPackageTextureShopScenariosale, PackageTextureItem, PackageTextureAvatar,
                       PackageTextureCard)
-            .Masters<CombinedsaleMst, PresentMst, CardMst>()
+            .Masters<CombinedsaleMst, PresentMst>(Reward::Masters({Item, Avatar, Card}))
             .User("shop/listcombinedsale", {{"sale_mst_type", int(SaleKind::Story)}})
             .User("user/statusmin")
             .User("banner/list")
@@ -72,7 +73,7 @@ class ScenariosaleController : public Screen {
         _status = UserStatus(replies);
         std::vector<Sale> sales = Sale::Running(SaleKind::Story, replies);
         auto sale = FirstOption(sales, [&](const Sale& one) { return one.master.combinedsale_cd == Code(); });
-        if (!sale) co_return GoBack();
+        if (!sale) co_return AppSceneManager::Instance().LoadPreviousScene("MyPageScene");
         _sale = *sale;
         PutTextures();
         _style = ScenariosaleStyle::Of(
@@ -86,15 +87,6 @@ class ScenariosaleController : public Screen {
     const std::string& Code() { return Given<ScreenPlace>().code; }
     PictureFile FileOf(const std::string& name) {
         return {NotPackageTextureShopScenariosale, Code() + "/" + name};
-    }
-
-    void GoBack() {
-        AppSceneManager& scenes = AppSceneManager::Instance();
-        scenes.DeleteLastSceneHistory();  // this one
-        const AppSceneManager::Argument* last = scenes.GetLastSceneHistory();
-        AppSceneManager::Argument previous = last ? *last : AppSceneManager::Argument{"MyPageScene"};
-        scenes.DeleteLastSceneHistory();
-        scenes.LoadScene(previous.sceneName, true, previous.param);
     }
 
     void PutTextures() {

@@ -120,7 +120,7 @@ class GachaResultController : public Screen {
     }
 
     void BindRetry(const Gacha& gacha, const UserStatus& status) {
-        std::string counter = CounterText(gacha);
+        std::string counter = RetryText(gacha);
         _counterText->GetNode().SetActive(!counter.empty());
         _counterText->SetText(counter);
         _playButtons->Bind(gacha, status);

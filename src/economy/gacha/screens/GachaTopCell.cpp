@@ -60,8 +60,10 @@ void GachaTopCell::OnPressItemBtn() {
 void GachaTopCell::OnPressAnnounceBtn() { GetNode().GetAbove<Screen>()->StartRoutine(ShowAnnouncement()); }
 
 Routine<> ShowAnnouncement() {
-    co_await Ask<MessageDialog>(
-        {.title = "GACHA_ANNOUNCE_TITLE", .message = "GACHA_ANNOUNCE_MESSAGE", .yes = "CLOSE"});
+    co_await Ask<MessageDialog>({.title = "GACHA_ANNOUNCE_TITLE",
+                                 .message = "GACHA_ANNOUNCE_MESSAGE",
+                                 .yes = "CLOSE",
+                                 .isClosable = true});
 }
 
 }  // namespace rosarium::gacha

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
-#include "ui/dialogs/ValueChangeViewerManager.h"
 
 namespace rosarium::gacha {
 
@@ -13,11 +12,10 @@ void GachaPaymentView::Describe(Description& d) { d.Has(MEMBERS(GachaPaymentView
 
 void GachaPaymentView::Show(const Payment& payment) {
     _message->SetText(payment.message);
-    _change->SetActive(!payment.before.empty());
-    auto& values = *_change->GetBelow<ValueChangeViewerManager>(true);
-    values.SetTitle(payment.useItem);
-    values.SetBeforeValueString(payment.before);
-    values.SetAfterValueString(payment.after);
+    _change->GetNode().SetActive(!payment.before.empty());
+    _change->SetTitle(payment.useItem);
+    _change->SetBeforeValueString(payment.before);
+    _change->SetAfterValueString(payment.after);
 }
 
 void GachaExecModalController::Describe(Description& d) {

@@ -2,6 +2,7 @@
 
 #include "economy/gacha/DrawTexts.h"
 #include "ui/Modal.h"
+#include "ui/dialogs/ValueChangeViewerManager.h"
 
 namespace rosarium::gacha {
 
@@ -13,7 +14,7 @@ class GachaPaymentView : public Component {
 
   private:
     Ref<Label> _message;
-    Ref<Node> _change;
+    Ref<ValueChangeViewerManager> _change;
 };
 
 // Asks whether to draw; answers like a ConfirmDialog.

@@ -21,7 +21,7 @@ class GachaMedalChoice : public Component {
         label->SetText(name);
         balance->SetText(held);
         Get<Toggle>()->SetInteractable(isEnough);
-        GetNode().GetOrAdd<Group>().SetAlpha(isEnough ? 1 : 0.45f);
+        GetNode().GetOrAdd<Group>().SetAlpha(isEnough ? 1 : 0.55f);
     }
 
     Ref<Image> icon;

@@ -21,7 +21,8 @@ class GachaStatusPlate : public Component {
         int answer = co_await Ask<ConfirmDialog>({.title = "GACHA_HELP_TITLE",
                                                   .message = "GACHA_HELP_MESSAGE",
                                                   .yes = "GACHA_HELP_EXCHANGE",
-                                                  .no = "CLOSE"});
+                                                  .no = "CLOSE",
+                                                  .isClosable = true});
         if (answer == ConfirmDialog::Yes)
             OpenScene("BarterstampScene", ScreenPlace{.tab = exchangeTabOfMedals});
     }

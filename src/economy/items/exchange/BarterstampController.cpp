@@ -98,7 +98,8 @@ class BarterstampController : public Screen {
 
     Routine<> OpenHelpModal() {
         co_await Ask<MessageDialog>({.title = "BARTERSTAMP_HELP_TITLE",
-                                     .message = Localize("BARTERSTAMP_HELP", _exchange.CurrencyName())});
+                                     .message = Localize("BARTERSTAMP_HELP", _exchange.CurrencyName()),
+                                     .isClosable = true});
     }
 
     void OpenHistoryScene() { _exchange.OpenHistory(); }

@@ -14,17 +14,13 @@
 namespace rosarium::items {
 namespace {
 
-struct UserCard {
-    std::string CharaCd;
-    int32_t Rarity = 0;
-    int32_t Parameter = 0;
-    int64_t OpenedAt = 0;
-};
+using Possession = SortedTab::Possession;
 
-template <class Subject, class Key, class Order>
-SortChoice<Goods> SortedBy(const char* text, Key Subject::*key, Order isBefore) {
+const std::string& CharaOfRow(const Goods& row) { return row.Subject<Possession>().CharaCd; }
+
+SortChoice<Goods> SortedBy(const char* text, int64_t Possession::*key, auto isBefore) {
     return {text, [=](const Goods& a, const Goods& b) {
-                return isBefore(a.Subject<Subject>().*key, b.Subject<Subject>().*key);
+                return isBefore(a.Subject<Possession>().*key, b.Subject<Possession>().*key);
             }};
 }
 
@@ -74,22 +70,36 @@ Routine<> ItemPagingListViewController::OnButton(UserItem item) {
         Show(co_await Send(User("user/status").And("user/eventstatus").And("item/list")));
 }
 
+// --- what cards and frames share ---
+
+void SortedTab::Describe(Description& d) { d.Has(MEMBERS(SortedTab, _pages, _chara, _sort)); }
+
+void SortedTab::Created() {
+    std::vector orders{SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", &Possession::OpenedAt, std::greater()),
+                       SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", &Possession::OpenedAt, std::less())};
+    std::ranges::move(FurtherOrders(), std::back_inserter(orders));
+    _pages->SortBy<Goods>(*_sort, std::move(orders));
+    _chara->onChoose.Subscribe(*this, [this](const std::string&) { Filter(); });
+}
+
+void SortedTab::ShowRows(std::vector<Goods> rows) {
+    _chara->Offer(CharaFilter::CodesOf(rows, CharaOfRow), _chara->Chosen());
+    _pages->Show(std::move(rows));
+}
+
+void SortedTab::Filter() {
+    _pages->Filter<Goods>("chara", [this](const Goods& row) { return _chara->Keeps(CharaOfRow(row)); });
+}
+
 // --- cards ---
 
 REGISTER_COMPONENT(CardPagingListViewController);
 
-void CardPagingListViewController::Describe(Description& d) {
-    d.Has(MEMBERS(CardPagingListViewController, _pages, _chara, _sort, Filter));
-}
-
-void CardPagingListViewController::Created() {
-    _pages->SortBy<Goods>(
-        *_sort, {SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", &UserCard::OpenedAt, std::greater()),
-                 SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", &UserCard::OpenedAt, std::less()),
-                 SortedBy("CARD_SORT_CATEGORY_RARITY_DESC", &UserCard::Rarity, std::greater()),
-                 SortedBy("CARD_SORT_CATEGORY_RARITY_ASC", &UserCard::Rarity, std::less()),
-                 SortedBy("CARD_SORT_CATEGORY_PARAMETER_DESC", &UserCard::Parameter, std::greater()),
-                 SortedBy("CARD_SORT_CATEGORY_PARAMETER_ASC", &UserCard::Parameter, std::less())});
+std::vector<SortChoice<Goods>> CardPagingListViewController::FurtherOrders() const {
+    return {SortedBy("CARD_SORT_CATEGORY_RARITY_DESC", &Possession::Rarity, std::greater()),
+            SortedBy("CARD_SORT_CATEGORY_RARITY_ASC", &Possession::Rarity, std::less()),
+            SortedBy("CARD_SORT_CATEGORY_PARAMETER_DESC", &Possession::Parameter, std::greater()),
+            SortedBy("CARD_SORT_CATEGORY_PARAMETER_ASC", &Possession::Parameter, std::less())};
 }
 
 void CardPagingListViewController::Show(const Replies& replies) {
@@ -98,22 +108,16 @@ void CardPagingListViewController::Show(const Replies& replies) {
     for (const OwnedCard& owned : replies.List<OwnedCard>("card/list", "cards")) {
         auto card = Masters::Find<CardMst>(owned.card_cd);
         if (!card || owned.count < 1) continue;
-        rows.push_back({.reward = {RewardKind::Card, card->card_cd},
-                        .name = card->name,
-                        .description = fmt::format("{}{}\n{}{}", Localize("LABEL_RARITY"), card->rarity,
-                                                   Localize("LABEL_PARAMETER"), card->parameter),
-                        .button = "ITEM_BOX_DETAIL",
-                        .onButton = [this, card] { (void)StartRoutine(OnDetailButton(*card)); },
-                        .subject = UserCard{card->chara_cd, card->rarity, card->parameter, owned.opened_at}});
+        rows.push_back(
+            {.reward = {RewardKind::Card, card->card_cd},
+             .name = card->name,
+             .description = fmt::format("{}{}\n{}{}", Localize("LABEL_RARITY"), card->rarity,
+                                        Localize("LABEL_PARAMETER"), card->parameter),
+             .button = "ITEM_BOX_DETAIL",
+             .onButton = [this, card] { (void)StartRoutine(OnDetailButton(*card)); },
+             .subject = Possession{card->chara_cd, owned.opened_at, card->rarity, card->parameter}});
     }
-    auto charaOf = [](const Goods& row) { return row.Subject<UserCard>().CharaCd; };
-    _chara->Offer(CharaFilter::CodesOf(rows, charaOf), _chara->Chosen());
-    _pages->Show(std::move(rows));
-}
-
-void CardPagingListViewController::Filter() {
-    _pages->Filter<Goods>(
-        "chara", [this](const Goods& row) { return _chara->Keeps(row.Subject<UserCard>().CharaCd); });
+    ShowRows(std::move(rows));
 }
 
 Routine<> CardPagingListViewController::OnDetailButton(CardMst card) {
@@ -129,16 +133,6 @@ Routine<> CardPagingListViewController::OnDetailButton(CardMst card) {
 
 REGISTER_COMPONENT(MyPageFramePagingListViewController);
 
-void MyPageFramePagingListViewController::Describe(Description& d) {
-    d.Has(MEMBERS(MyPageFramePagingListViewController, _pages, _chara, _sort, Filter));
-}
-
-void MyPageFramePagingListViewController::Created() {
-    auto time = &UserMyPageFrame::GetTime;
-    _pages->SortBy<Goods>(*_sort, {SortedBy("CARD_SORT_CATEGORY_OPENED_AT_DESC", time, std::greater()),
-                                   SortedBy("CARD_SORT_CATEGORY_OPENED_AT_ASC", time, std::less())});
-}
-
 void MyPageFramePagingListViewController::Show(std::vector<UserMyPageFrame> frames) {
     _frames = std::move(frames);
     std::vector<Goods> rows;
@@ -149,15 +143,9 @@ void MyPageFramePagingListViewController::Show(std::vector<UserMyPageFrame> fram
                         .button = frame.IsInUse() ? "MYPAGE_FRAME_IN_USE" : "MYPAGE_FRAME_CHOOSE",
                         .isDisabled = frame.IsInUse(),
                         .onButton = [this, frame] { (void)StartRoutine(OnConsumeButton(frame)); },
-                        .subject = frame});
+                        .subject = Possession{frame.chara_cd, frame.GetTime}});
     }
-    _chara->Offer(CharaFilter::CodesOf(_frames, &UserMyPageFrame::chara_cd), _chara->Chosen());
-    _pages->Show(std::move(rows));
-}
-
-void MyPageFramePagingListViewController::Filter() {
-    _pages->Filter<Goods>(
-        "chara", [this](const Goods& row) { return _chara->Keeps(row.Subject<UserMyPageFrame>().chara_cd); });
+    ShowRows(std::move(rows));
 }
 
 Routine<> MyPageFramePagingListViewController::OnConsumeButton(UserMyPageFrame frame) {

@@ -2,6 +2,7 @@
 
 #include "cards/UserMyPageFrame.h"
 #include "economy/items/status/UserItem.h"
+#include "purchase/GoodsRow.h"
 #include "records/CardMst.h"
 #include "ui/views/CharaFilter.h"
 #include "ui/views/PagedCollection.h"
@@ -25,39 +26,53 @@ class ItemPagingListViewController : public Component {
     Ref<ChoiceButton> _filter;
 };
 
-class CardPagingListViewController : public Component {
+// Things of the characters, which she narrows to one of them and puts in order. The subject of each row is
+// a Possession.
+class SortedTab : public Component {
   public:
     static void Describe(Description& d);
 
-    // With "user/status" and "card/list".
-    void Show(const Replies& replies);
+    struct Possession {
+        std::string CharaCd;
+        int64_t OpenedAt = 0;
+        int64_t Rarity = 0;
+        int64_t Parameter = 0;
+    };
+
+  protected:
+    // These follow the two by time, which every tab has.
+    virtual std::vector<SortChoice<Goods>> FurtherOrders() const { return {}; }
+    void ShowRows(std::vector<Goods> rows);
 
   private:
     void Created() override;
     void Filter();
-    Routine<> OnDetailButton(CardMst card);
 
-    std::array<std::string, 3> _homeCards;
     Ref<PagedCollection> _pages;
     Ref<CharaFilter> _chara;
     Ref<ChoiceButton> _sort;
 };
 
-class MyPageFramePagingListViewController : public Component {
+class CardPagingListViewController : public SortedTab {
   public:
-    static void Describe(Description& d);
+    // With "user/status" and "card/list".
+    void Show(const Replies& replies);
 
+  private:
+    std::vector<SortChoice<Goods>> FurtherOrders() const override;
+    Routine<> OnDetailButton(CardMst card);
+
+    std::array<std::string, 3> _homeCards;
+};
+
+class MyPageFramePagingListViewController : public SortedTab {
+  public:
     void Show(std::vector<UserMyPageFrame> frames);
 
   private:
-    void Created() override;
-    void Filter();
     Routine<> OnConsumeButton(UserMyPageFrame frame);
 
     std::vector<UserMyPageFrame> _frames;
-    Ref<PagedCollection> _pages;
-    Ref<CharaFilter> _chara;
-    Ref<ChoiceButton> _sort;
 };
 
 }  // namespace rosarium::items

@@ -48,7 +48,6 @@ class PresentBoxSceneController : public Screen {
         for (ItemType type : {ItemType::item, ItemType::card, ItemType::avatar}) FillTab(type, rows);
         SetUserStatus(replies);
         _tabs->SwitchTab(int(ItemTypeOfTab(Given<ScreenPlace>().tab)));
-        _closetPlus->SetActive(IsClosetOnSale());
         OnDeleteStyle();
     }
 
@@ -153,7 +152,9 @@ class PresentBoxSceneController : public Screen {
         bool isFree = !_avatars->IsDeleting();
         for (ItemType other : {ItemType::item, ItemType::card})
             _tabs->Tab(int(other))->Get<Button>()->SetInteractable(isFree);
-        _roomAvatarCountButton->SetInteractable(isFree && IsClosetOnSale());
+        bool sellsCloset = isFree && IsClosetOnSale();
+        _roomAvatarCountButton->SetInteractable(sellsCloset);
+        _closetPlus->SetActive(sellsCloset);
         _history->SetActive(isFree);
     }
 

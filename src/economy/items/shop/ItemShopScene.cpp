@@ -62,6 +62,9 @@ class ItemShopController : public Screen {
             const ShopItemMst& row = item.master;
             if (!InPeriod(_status.Timestamp, row.display_start, row.display_end, PeriodEnd::InsideOrNone))
                 continue;
+            if (!item.Effect().RaisesAny())
+                LOG_WARNING("Not user status target (itemEffectTarget) item category code : {}",
+                            item.itemCategoryCd);
             if (auto held = owned.Find(row.item_cd)) item.userItemCount = held->item_count;
             if (auto limit = limits.Find(row.shop_item_cd)) item.limit = *limit;
             rows.push_back(RowOf(item));

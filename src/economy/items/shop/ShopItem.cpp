@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "core/Const.h"
 #include "foundations/Period.h"
 #include "records/ItemMst.h"
 
@@ -41,16 +40,13 @@ std::string ShopItem::Hindrance(const UserStatus& status) const {
     ItemEffect effect = Effect();
     bool isEventClosed = (IsOf(scenario_parameter_up_item) && !status.IsEntryScenarioEvent()) ||
                          (IsOf(collect_item) && !status.IsEntryCollectEvent());
-    bool isLoveFull = (effect.Raises(ItemTarget::lovePA) && status.love_p_a >= status.love_p_max) ||
-                      (effect.Raises(ItemTarget::lovePB) && status.love_p_b >= status.love_p_max);
     const std::pair<bool, const char*> attentions[] = {
         {!IsOnSaleAt(status.Timestamp), "ATTENTION_OUT_OF_TERM_CANT_PURCHASE"},
         {isEventClosed, "ATTENTION_EVENT_CLOSED_CANT_PURCHASE"},
-        {effect.Raises(ItemTarget::staminaPoint) && status.stamina_point >= Const::MaxStaminaPoint,
-         "ATTENTION_STAMINA_POINT_MAX_CANT_PURCHASE"},
+        {effect.MeetsFullStamina(status), "ATTENTION_STAMINA_POINT_MAX_CANT_PURCHASE"},
         {(IsOf(favorable_up_item) || IsOf(shop_story_sale)) && !status.IsStoryInProgress(),
          "ATTENTION_NOT_START_STORY_CANT_PURCHASE"},
-        {isLoveFull, "ATTENTION_MAX_LOVE_RATING_CANT_USE"},
+        {effect.MeetsFullLove(status), "ATTENTION_MAX_LOVE_RATING_CANT_USE"},
         {limit.buy_limit >= 1 && limit.buy_count >= limit.buy_limit, "ATTENTION_MAX_PURCHASED_CANT_PURCHASE"},
         {!master.immediate_use_flg && userItemCount >= MAX_INVENTORY_COUNT,
          "ATTENTION_MAX_INVENTORY_CANT_PURCHASE"}};

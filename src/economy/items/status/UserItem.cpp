@@ -86,13 +86,10 @@ const char* UserItem::Hindrance(const UserStatus& status) const {
     ItemEffect effect = Effect();
     bool isForScenario = category_cd == CategoryCdScenarioEventParameterItem;
     if (isForScenario && !status.IsEntryScenarioEvent()) return "ATTENTION_EVENT_CLOSED";
-    if (effect.Raises(ItemTarget::staminaPoint) && status.stamina_point >= MAX_STAMINA_POINT)
-        return "ATTENTION_STAMINA_POINT_MAX";
+    if (effect.MeetsFullStamina(status)) return "ATTENTION_STAMINA_POINT_MAX";
     if (Filter() == ItemFilter::story && !status.IsStoryInProgress())
         return "ATTENTION_STORY_NOT_IN_PROGRESS";
-    if ((effect.Raises(ItemTarget::lovePA) && status.love_p_a >= status.love_p_max) ||
-        (effect.Raises(ItemTarget::lovePB) && status.love_p_b >= status.love_p_max))
-        return "ATTENTION_MAX_LOVE_RATING";
+    if (effect.MeetsFullLove(status)) return "ATTENTION_MAX_LOVE_RATING";
     return Fever() == ItemFever::None ? nullptr : FeverHindrance(Fever(), status);
 }
 

@@ -10,7 +10,6 @@
 namespace rosarium::items {
 
 namespace ItemBoxConfig {
-constexpr int64_t MAX_STAMINA_POINT = 100;
 constexpr std::string_view CategoryCdScenarioEventParameterItem = "nml_008";
 constexpr std::string_view ParentCategoryCdScenarioFeverItem = "sefv_000";
 constexpr std::string_view ParentCategoryCdCollectMinigameFeverItem = "cfvm_000";
