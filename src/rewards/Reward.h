@@ -33,6 +33,8 @@ struct Reward {
     RewardKind kind = RewardKind::Unknown;
     std::string code;  // in the master of its kind: item_cd, card_cd, avatar_item_cd, a letter's cd …
     int64_t count = 1;
+    // For what is no item itself, where a list tells when it runs out: its row in the item master.
+    std::string expiresAs = {};
 
     // What a row of "present/mst" gives. Unknown when it is missing there, or in the master of its kind.
     static Reward OfPresent(std::string_view presentCd);
