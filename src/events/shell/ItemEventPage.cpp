@@ -16,7 +16,7 @@ REGISTER_COMPONENT(ItemEventPage);
 void ItemEventPage::Describe(Description& d) {
     d.Has(MEMBERS(ItemEventPage, _band, _banners, _selfRankingText, _totalTouchCountLabel, _totalTouchCount,
                   _collectItemImage, _haveCollectItemCountLabel, _haveCollectItemCount));
-    d.Has(MEMBERS(ItemEventPage, _nextBonus, _nextCollectionBonusImage, _newIcon, _nextTouchCountLabel,
+    d.Has(MEMBERS(ItemEventPage, _noNextBonus, _nextCollectionBonusImage, _newIcon, _nextTouchCountLabel,
                   _nextTouchCount));
     d.Has(MEMBERS(ItemEventPage, _changePartnerButton, _collectItemButtonImage, _feverRibbon,
                   _goToTouchGameButton, _goToTouchGameButtonImage, _goText));
@@ -59,8 +59,9 @@ void ItemEventPage::SetNextBonusItemToCome(const std::string& collectBonusCode) 
     std::vector<RewardLists::Entry> rewards;
     for (const auto& bonus : event.bonus_list.FindAllCollectBonusItems(collectBonusCode))
         std::ranges::copy(EventRewards::All(event.family, bonus.rewards), std::back_inserter(rewards));
-    _nextBonus->SetActive(!rewards.empty());
-    if (rewards.empty()) return;
+    _noNextBonus->SetActive(rewards.empty());
+    _nextCollectionBonusImage->GetNode().SetActive(!rewards.empty());
+    if (rewards.empty()) return _newIcon->SetActive(false);
 
     auto first = std::ranges::min_element(rewards, {}, EventRewards::GetPriority);
     _newIcon->SetActive(first->isNew && event.family == EventFamily::Collect);
