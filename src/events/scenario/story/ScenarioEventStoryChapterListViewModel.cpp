@@ -7,7 +7,7 @@
 #include "events/state/ScenarioRules.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/ParseNumber.h"
-#include "story/catalogue/views/ProgressionSteps.h"
+#include "story/catalogue/views/ProgressionGauge.h"
 #include "ui/views/List.h"
 
 namespace rosarium::scenario {
@@ -47,7 +47,7 @@ class ScenarioEventStoryChapterListViewCell : public ListViewCell<ScenarioEventS
 
     Ref<Button> _plate;
     Ref<Label> _number, _endName, _secretText;
-    Ref<ProgressionSteps> _gauge;
+    Ref<ProgressionGauge> _gauge;
     std::vector<Ref<Node>> _missionInDicators;
     Ref<Node> _prompt, _cover, _secret, _loveMission, _loveMissionClear, _loveMissionOccur;
 };
