@@ -39,7 +39,7 @@ struct Reward {
     // What a row of "present/mst" gives. Unknown when it is missing there, or in the master of its kind.
     static Reward OfPresent(std::string_view presentCd);
     // How many a present holds; `unknown` when "present/mst" lacks it.
-    static int64_t CountOfPresent(std::string_view presentCd, int64_t unknown = 1);
+    static int64_t GetPresentCount(std::string_view presentCd, int64_t unknown = 1);
 
     // For all kinds, or for some.
     static MasterSet Masters();

@@ -41,7 +41,8 @@ Routine<> EventBackdrop::ShowPartners(Partners partners) {
     if (_routeCharaView->IsLoaded(partners)) co_return;
 
     _routeCharaView->Clear();
-    if (co_await _routeCharaView->Prepare()) co_await _routeCharaView->Create(partners, _chara.color_dodge);
+    if (!co_await _routeCharaView->Prepare()) co_return;
+    co_await _routeCharaView->CreateChara(partners, _chara.color_dodge);
 }
 
 }  // namespace rosarium

@@ -5,7 +5,7 @@
 
 #include "events/state/EventRewards.h"
 #include "events/state/FamilyRow.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 
@@ -27,7 +27,7 @@ void ItemEventPage::Init(const Look& look, const UserStatus& player) {
     const ItemEvent& event = Event();
     const FamilyRow& family = RowOf(event.family);
     _band->Show(event, Shell().Style());
-    _feverRibbon->SetActive(Fevers::InAnyFever(event, player));
+    _feverRibbon->SetActive(FeverUtility::InAnyFever(event, player));
 
     _haveCollectItemCountLabel->SetText(look.heldLabel);
     _totalTouchCountLabel->SetText(Localize(family.Key("MYPAGE_TAB_TITLE_2"), event.use_action));

@@ -273,7 +273,7 @@ TEST_F(Actions, AreSentByARealPage) {
 }
 
 TEST_F(Actions, TheInquiryFormCanAskNothing) {
-    BasicWebview::OpenContactUS([] { OpenScene("MyPageScene"); });
+    BasicWebview::ChangeSceneToContactUS([] { OpenScene("MyPageScene"); });
     journey.Wait(1.5);
     EXPECT_THAT(Page().loads, ElementsAre(journey.Server().Url("web/contact_us/?id=unidentified_user")));
     Say("{'name':'gacha'}");
@@ -283,9 +283,9 @@ TEST_F(Actions, TheInquiryFormCanAskNothing) {
 
 TEST_F(Actions, AnOpenersScriptRunsInItsPage) {
     bool isPrepared = false;
-    BasicWebview::Open({.url = journey.Server().Url("web/store/"),
-                        .javascript = "greet()",
-                        .preFadeIn = [&] { isPrepared = true; }});
+    BasicWebview::ChangeScene({.url = journey.Server().Url("web/store/"),
+                               .javascript = "greet()",
+                               .preFadeIn = [&] { isPrepared = true; }});
     journey.Wait(1.5);
     EXPECT_TRUE(isPrepared);
     Page().Loaded();

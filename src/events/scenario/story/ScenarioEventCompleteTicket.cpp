@@ -10,7 +10,7 @@
 #include "records/PictureOf.h"
 #include "rewards/RewardLine.h"
 #include "story/catalogue/complete/InformationDialog.h"
-#include "story/catalogue/views/ProgressionSteps.h"
+#include "story/catalogue/views/ProgressionGauge.h"
 
 namespace rosarium::scenario {
 namespace {
@@ -73,7 +73,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         _chapterNo->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", number));
         _message->SetText(Localize("SCENARIO_EVENT_STORY_COMPLETE_MESSAGE",
                                    Result().route_end ? CurrentRouteEndName(Event(), Status()) : ticket));
-        _gauge->ShowPosition(Result().ticket_order_no, Result().last_ticket_order_no);
+        _gauge->SetProgression(Result().ticket_order_no, Result().last_ticket_order_no);
     }
 
     // He speaks only after an ending.
@@ -192,7 +192,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
     Ref<Picture> _headerImage;
     Ref<Label> _chapterHeader, _chapterNo, _message, _nextText;
     Ref<Node> _progress, _shareButton;
-    Ref<ProgressionSteps> _gauge;
+    Ref<ProgressionGauge> _gauge;
     Ref<InformationDialog> _dialog;
 };
 REGISTER_COMPONENT(ScenarioEventStoryCompleteTicketSceneController);
