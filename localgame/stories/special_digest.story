@@ -1,7 +1,7 @@
-// 「四人と過ごす夜」のためし読み
+// 「四人と過ごす夜」の試し読み
 @chapter special_digest
 
-@title "ためし読み" "四人と過ごす夜"
+@title "試し読み" "四人と過ごす夜"
 @background library_lamplight show
 @music calm
 @wait 3

@@ -8,7 +8,7 @@
 namespace rosarium::avatar {
 namespace {
 
-// The editor of her doll and that of his.
+// The editor of her doll and that of his: MyAvatarClothesScene and PartnerAvatarClothesScene.
 class AvatarClothesSceneController : public AvatarEditor {
   public:
     static void Describe(Description& d) {

@@ -10,7 +10,8 @@ namespace rosarium::avatar {
 
 void AvatarEditor::Describe(Description& d) {
     AvatarSceneBaseController::Describe(d);
-    d.Has(MEMBERS(AvatarEditor, _sortButton, OnSelectSortCategory, OnClickFinishButton, OnClickCancelButton));
+    d.Has(MEMBERS(AvatarEditor, _sortButton, OnSelectSortCategory, OnClickFinishButton,
+                  OnClickCancelChangeAvatarButton));
 }
 
 ScreenPlan AvatarEditor::Plan() { return AvatarApiLoadService::Plan().Master("voice/mst").Footer(); }
@@ -54,7 +55,7 @@ Routine<> AvatarEditor::OnClickFinishButton() {
     OpenScene("AvatarTopScene");
 }
 
-Routine<> AvatarEditor::OnClickCancelButton() {
+Routine<> AvatarEditor::OnClickCancelChangeAvatarButton() {
     if (_finishButton->IsInteractable()) {
         int answer = co_await Ask<ConfirmDialog>({.title = "AVATAR_LEAVE_TITLE",
                                                   .message = "AVATAR_LEAVE_MESSAGE",

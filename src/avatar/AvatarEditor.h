@@ -28,7 +28,7 @@ class AvatarEditor : public AvatarSceneBaseController {
   private:
     void OnSelectSortCategory(int);
     Routine<> OnClickFinishButton();
-    Routine<> OnClickCancelButton();
+    Routine<> OnClickCancelChangeAvatarButton();
 
     Ref<ChoiceButton> _sortButton;
     VoiceMaster _voiceMst;

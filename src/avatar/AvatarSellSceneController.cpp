@@ -54,19 +54,21 @@ class AvatarSellSceneController : public AvatarClosetSceneController {
             .Tutorial(FirstUse::AvatarSell);
     }
 
-    AvatarItems Selected() const { return _avatarDataManager.Where(&UserAvatarItem::IsSelectSell); }
+    AvatarItems GetSelectSellAvatarList() const {
+        return _avatarDataManager.Where(&UserAvatarItem::IsSelectSell);
+    }
 
     // Of the charm, and of the gold.
     std::vector<ValueChange> Forecast() const {
         int64_t sum = 0;
-        for (auto& item : Selected()) sum += item->Master().charm_value;
+        for (auto& item : GetSelectSellAvatarList()) sum += item->Master().charm_value;
         return {{"CHARM_VALUE_NAME", _userStatus.avatar_point, SafeSum(_userStatus.avatar_point, -sum)},
                 {"GOLD", _userStatus.gold, SafeSum(_userStatus.gold, sum)}};
     }
 
     void ShowSelection() {
         ExecReSort();
-        int64_t count = std::ssize(Selected());
+        int64_t count = std::ssize(GetSelectSellAvatarList());
         std::vector<ValueChange> changes = Forecast();
         const ValueChange &charm = changes[0], &gold = changes[1];
         _sellInfoText->SetText(
@@ -75,12 +77,12 @@ class AvatarSellSceneController : public AvatarClosetSceneController {
     }
 
     void OnClickCancelButton() {
-        for (auto& item : Selected()) item->IsSelectSell = false;
+        for (auto& item : GetSelectSellAvatarList()) item->IsSelectSell = false;
         ShowSelection();
     }
 
     Routine<> OnClickToConfirmButton() {
-        AvatarItems sold = Selected();
+        AvatarItems sold = GetSelectSellAvatarList();
         std::vector<ValueChange> changes = Forecast();
         if (co_await Ask<ConfirmSellModalController>({sold.size(), changes}) !=
             ConfirmSellModalController::Sell)

@@ -29,7 +29,7 @@ class SortFilterModalController : public Picker {
 };
 REGISTER_COMPONENT(SortFilterModalController);
 
-// The shop of her clothes and that of his. A tap tries an item on; nothing is saved here.
+// MyAvatarShopScene and PartnerAvatarShopScene. A tap tries an item on; nothing is saved here.
 class AvatarShopSceneController : public AvatarSceneBaseController {
   public:
     static void Describe(Description& d) {

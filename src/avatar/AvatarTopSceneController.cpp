@@ -19,7 +19,9 @@ class AvatarTopSceneController : public Screen {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(AvatarTopSceneController, _room, _buttons, _playerName, _charmValueText, _balloon,
-                      _voiceMessage, Open, OnClickSave, OnClickShare, SetButtonVisible));
+                      _voiceMessage, SetButtonVisible));
+        d.Has(MEMBERS(AvatarTopSceneController, OnClickMyClothes, OnClickPartnerClothes, OnClickRoomClothes,
+                      OnClickCloset, OnClickSell, OnClickSave, OnClickShare));
     }
 
   private:
@@ -60,7 +62,11 @@ class AvatarTopSceneController : public Screen {
         }
     }
 
-    void Open(std::string scene) { OpenScene(scene); }
+    void OnClickMyClothes() { OpenScene("MyAvatarClothesScene"); }
+    void OnClickPartnerClothes() { OpenScene("PartnerAvatarClothesScene"); }
+    void OnClickRoomClothes() { OpenScene("RoomAvatarClothesScene"); }
+    void OnClickCloset() { OpenScene("AvatarClosetScene"); }
+    void OnClickSell() { OpenScene("AvatarSellScene"); }
 
     Routine<> OnClickSave() {
         {

@@ -22,9 +22,9 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
   public:
     static void Describe(Description& d) {
         AvatarEditor::Describe(d);
-        d.Has(MEMBERS(RoomAvatarClothesSceneController, _room, _mover, _mainCanvas, _invisiblePanelBackButton,
-                      _transPanel, _title, _placementNum, _placementNum2, _reverseButton, _removeButton,
-                      _toFrontChosen, _toBackChosen))
+        d.Has(MEMBERS(RoomAvatarClothesSceneController, _room, _transController, _mainCanvas,
+                      _invisiblePanelBackButton, _transPanelCanvas, _title, _placementNum, _placementNum2,
+                      _reverseButton, _removeButton, _toFrontChosen, _toBackChosen))
             .Has(MEMBERS(RoomAvatarClothesSceneController, SetButtonVisible, OnDragging, OnClickRotate,
                          OnClickReverse, OnClickToFront, OnClickToBack, OnClickInitialize, OnClickFix,
                          OnClickRemove, OnClickInitRoomAvatarButton))
@@ -35,7 +35,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     enum class Stacking { AsItWas, ToFront, ToBack };
 
     void Created() override {
-        _mover->onPress.Subscribe(*this, [this](Vector2 world) { SelectAvatarDirect(world); });
+        _transController->onPress.Subscribe(*this, [this](Vector2 world) { SelectAvatarDirect(world); });
     }
 
     ScreenPlan Plan() override { return AvatarEditor::Plan().Tutorial(FirstUse::AvatarRoom); }
@@ -118,15 +118,15 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
 
     // --- placing ---
 
-    PlacedAvatar& Selected() const { return *_mover->RoomItem; }
+    PlacedAvatar& Selected() const { return *_transController->RoomItem; }
 
     void BeginAvatarTrans(PlacedAvatar& placed) {
-        _mover->RoomItem = placed;
+        _transController->RoomItem = placed;
         placed.Lift();
         _editArrow = _editArrowLayout->Make(placed.GetNode());
         Offer(*_reverseButton, placed.Get<RoomObject>() != nullptr);
         Offer(*_removeButton, &placed != &_room->MyAvatar());
-        SetStacking(Stacking::AsItWas);
+        OnFrontBackImageControll(Stacking::AsItWas);
         UpdatePlacementText();
         ShowPanels();
     }
@@ -136,7 +136,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
         button.GetNode().GetOrAdd<Group>().SetAlpha(isPossible ? 1 : 0.5f);
     }
 
-    void SetStacking(Stacking stacking) {
+    void OnFrontBackImageControll(Stacking stacking) {
         _stacking = stacking;
         _toFrontChosen->SetActive(stacking == Stacking::ToFront);
         _toBackChosen->SetActive(stacking == Stacking::ToBack);
@@ -144,11 +144,11 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
 
     void OnClickRotate() { Selected().RotateAvatar(); }
     void OnClickReverse() { Selected().ReverseAvatar(); }
-    void OnClickToFront() { SetStacking(Stacking::ToFront); }
-    void OnClickToBack() { SetStacking(Stacking::ToBack); }
+    void OnClickToFront() { OnFrontBackImageControll(Stacking::ToFront); }
+    void OnClickToBack() { OnFrontBackImageControll(Stacking::ToBack); }
 
     void OnClickInitialize() {
-        SetStacking(Stacking::AsItWas);
+        OnFrontBackImageControll(Stacking::AsItWas);
         Selected().InitAvatarCoordinateBeforeMoving();
     }
 
@@ -179,7 +179,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     }
 
     void EndAvatarTrans() {
-        _mover->RoomItem = {};
+        _transController->RoomItem = {};
         if (_editArrow) _editArrow->Destroy();
         UpdatePlacementText();
         _drawer->OnClickBackButton();
@@ -201,8 +201,8 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     }
 
     void ShowPanels() {
-        bool isPlacing = bool(_mover->RoomItem);
-        _transPanel->SetActive(isPlacing);
+        bool isPlacing = bool(_transController->RoomItem);
+        _transPanelCanvas->SetActive(isPlacing);
         _mainCanvas->SetActive(!isPlacing && _isTouchable);
         _invisiblePanelBackButton->SetActive(!isPlacing && !_isTouchable);
         ShowFooter(isPlacing || _isTouchable);
@@ -219,7 +219,7 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     }
 
     void OnDragging(bool isDragging) {
-        _transPanel->SetActive(!isDragging);
+        _transPanelCanvas->SetActive(!isDragging);
         ShowFooter(!isDragging);
     }
 
@@ -233,10 +233,10 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
     }
 
     Ref<AvatarView> _room;
-    Ref<TransformController> _mover;
+    Ref<TransformController> _transController;
     Ref<Node> _mainCanvas;
     Ref<Node> _invisiblePanelBackButton;
-    Ref<Node> _transPanel;
+    Ref<Node> _transPanelCanvas;
     Ref<Label> _title;
     Ref<Label> _placementNum;
     Ref<Label> _placementNum2;

@@ -26,14 +26,14 @@ REGISTER_COMPONENT(CardDetailController);
 
 void CardDetailController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(CardDetailController, _summary, _voices, PlayVoice));
+    d.Has(MEMBERS(CardDetailController, _summary, _voiceList, PlayVoice));
 }
 
 void CardDetailController::Fill(const CardMst& card) {
     _summary->Show(card);
     _lines = card.messages;
     std::erase_if(_lines, [](const CardMst::Message& line) { return line.situation_type != "normal"; });
-    _voices->Show(_lines);
+    _voiceList->Show(_lines);
 }
 
 void CardDetailController::PlayVoice(int index) {

@@ -19,7 +19,7 @@ class CardDetailController : public Modal {
 
     std::vector<CardMst::Message> _lines;
     Ref<CardSummary> _summary;
-    Ref<List> _voices;
+    Ref<List> _voiceList;
 };
 
 }  // namespace rosarium

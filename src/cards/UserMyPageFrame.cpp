@@ -68,8 +68,8 @@ REGISTER_COMPONENT(MyPageFrameSaveFinishController);
 
 }  // namespace
 
-UserMyPageFrame::UserMyPageFrame(const MypageFrameMst& master, Option<const OwnedMypageFrame&> owned)
-    : MypageFrameMst(master) {
+UserMyPageFrame::UserMyPageFrame(const MyPageFrameMst& master, Option<const OwnedMyPageFrame&> owned)
+    : MyPageFrameMst(master) {
     if (!owned) return;
     GetTime = owned->get_time;
     IsRead = owned->read_flg;
@@ -78,17 +78,17 @@ UserMyPageFrame::UserMyPageFrame(const MypageFrameMst& master, Option<const Owne
 
 UserMyPageFrame UserMyPageFrame::Default() {
     constexpr int64_t year2050 = 2524575600;
-    const OwnedMypageFrame always{.get_time = year2050, .read_flg = true};
+    const OwnedMyPageFrame always{.get_time = year2050, .read_flg = true};
     return {{.item_cd = Const::MYPAGE_FRAME_DEFAULT_ITEM_CD,
              .name = Localize("MYPAGE_FRAME_DEFAULT_NAME"),
              .chara_cd = CharaMst::COMMON_CHARA_CD},
             always};
 }
 
-std::vector<UserMyPageFrame> UserMyPageFrame::Owned(const std::vector<OwnedMypageFrame>& list) {
+std::vector<UserMyPageFrame> UserMyPageFrame::Owned(const std::vector<OwnedMyPageFrame>& list) {
     std::vector frames{Default()};
-    for (const OwnedMypageFrame& owned : list) {
-        if (auto master = Masters::Find<MypageFrameMst>(owned.mypageframe_cd))
+    for (const OwnedMyPageFrame& owned : list) {
+        if (auto master = Masters::Find<MyPageFrameMst>(owned.mypageframe_cd))
             frames.emplace_back(*master, owned);
     }
     return frames;

@@ -3,23 +3,23 @@
 #include <vector>
 
 #include "engine/scene/Routine.h"
-#include "records/MypageFrameMst.h"
+#include "records/MyPageFrameMst.h"
 
 namespace rosarium {
 
 // A look for the home screen, and whether the player has it. The plain one has an empty code.
-struct UserMyPageFrame : MypageFrameMst {
+struct UserMyPageFrame : MyPageFrameMst {
     int64_t GetTime = 0;
     bool IsRead = true;
     bool HasItem = false;
 
     UserMyPageFrame() = default;
-    UserMyPageFrame(const MypageFrameMst& master, Option<const OwnedMypageFrame&> owned);
+    UserMyPageFrame(const MyPageFrameMst& master, Option<const OwnedMyPageFrame&> owned);
 
     // Everybody has it, and it counts as the newest.
     static UserMyPageFrame Default();
     // The plain one, then those of "mypageframe/list" that the master knows.
-    static std::vector<UserMyPageFrame> Owned(const std::vector<OwnedMypageFrame>& list);
+    static std::vector<UserMyPageFrame> Owned(const std::vector<OwnedMyPageFrame>& list);
 
     bool IsInUse() const;
 };

@@ -11,7 +11,8 @@ namespace rosarium {
 // The terms of service, as a page of the game's site. Agreeing works once the page is there.
 class TeamOfServiceModal : public Modal {
   public:
-    static constexpr const char* keyword = "2026-12";  // names the present terms: a new one asks every player again
+    // Names the present terms: a new one asks every player again.
+    static constexpr const char* keyword = "2026-12";
 
     static void Describe(Description& d);
 

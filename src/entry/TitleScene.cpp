@@ -34,6 +34,11 @@
 namespace rosarium {
 namespace {
 
+// In seconds.
+constexpr float FadeTime = 0.5f;
+constexpr float ShowAttentionTime = 2.5f;
+constexpr float ShowTitleTime = 1;
+
 // So it is after a take-over whose answer never reached this device.
 bool IsAnotherPlayer(const std::string& friendSearchCode) {
     const std::string known = UserConfig::FriendSearchCode.Get();
@@ -64,17 +69,17 @@ class TitleScene : public Component {
     Routine<> ShowNotices();
     Routine<> LetHerRead();
     Routine<> AskForTracking();
-    Routine<bool> StartGame();
+    Routine<bool> AfterTeamOfService();
     Routine<bool> RequestUserStatus();
     Routine<> RegisterForPush();
     Routine<> ShowBanned(std::string title, std::string message);
     Routine<> ShowTitle();
-    Routine<> PlayMusicAfterVoice();
+    Routine<> StartBGM();
     void SetAppliVersionAndFSCode(const std::string& friendSearchCode);
     void Silence();
 
     bool _attentionTapped = false;
-    bool _canStart = false;
+    bool _doneCommunication = false;
     RoutineHandle _music;
     Ref<Node> _notice;
     Ref<Node> _attention1;
@@ -121,9 +126,9 @@ Routine<> TitleScene::Run() {
     AdUtility::Initialize();
     co_await AskForTracking();
     _loading->SetActive(true);
-    Tween(*_loading).Fade(1, 0.5f, Ease::OutSine).Play();
-    if (!co_await StartGame()) co_return;  // a notice leads back here
-    co_await Played(Tween(*_loading).Fade(0, 1, Ease::OutSine).Play());
+    Tween(*_loading).Fade(1, FadeTime, Ease::OutSine).Play();
+    if (!co_await AfterTeamOfService()) co_return;  // a notice leads back here
+    co_await Played(Tween(*_loading).Fade(0, ShowTitleTime, Ease::OutSine).Play());
     _loading->SetActive(false);
     co_await ShowTitle();
 }
@@ -146,17 +151,17 @@ Routine<> TitleScene::ShowNotices() {
     co_await Played(Tween(*_attention1).Fade(0, 0.3f).Play());
     _attention1->SetActive(false);
     _attention2->SetActive(true);
-    co_await Played(Tween(*_attention2).Fade(1, 0.5f).Play());
+    co_await Played(Tween(*_attention2).Fade(1, FadeTime).Play());
     co_await LetHerRead();
     UIManager::Instance().InputNG();
-    co_await Played(Tween(*_notice).Fade(0, 1, Ease::OutSine).Play());
+    co_await Played(Tween(*_notice).Fade(0, ShowTitleTime, Ease::OutSine).Play());
     _notice->SetActive(false);
     UIManager::Instance().InputOK();
 }
 
 Routine<> TitleScene::LetHerRead() {
     _attentionTapped = false;
-    double end = GetGame().Time().Now() + 2.5;
+    double end = GetGame().Time().Now() + ShowAttentionTime;
     co_await Until([this, end] { return _attentionTapped || GetGame().Time().Now() >= end; });
 }
 
@@ -171,7 +176,7 @@ Routine<> TitleScene::AskForTracking() {
 }
 
 // Who begins here, and how far she has come. False when a notice has told what went wrong.
-Routine<bool> TitleScene::StartGame() {
+Routine<bool> TitleScene::AfterTeamOfService() {
     BvRoundManager& round = CoreManager::Instance().BvRoundManager();
     co_await Seconds(1);
     co_await round.StartRequestBvRoundIds();
@@ -231,16 +236,16 @@ Routine<> TitleScene::ShowBanned(std::string title, std::string message) {
 // One of the partners calls the title, then the music begins; the band that asks for a tap breathes.
 Routine<> TitleScene::ShowTitle() {
     CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, Const::TitleCallVoice(), false);
-    _music = StartRoutine(PlayMusicAfterVoice());
+    _music = StartRoutine(StartBGM());
     _startButton->SetActive(true);
     Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.45f, 1, Ease::InSine).Loop().Play();
     _backgroundStartButton->SetInteractable(true);
-    _canStart = true;
+    _doneCommunication = true;
     co_await Seconds(0.3f);
-    Tween(*_logo).Fade(1, 0.5f, Ease::OutSine).Play();
+    Tween(*_logo).Fade(1, FadeTime, Ease::OutSine).Play();
 }
 
-Routine<> TitleScene::PlayMusicAfterVoice() {
+Routine<> TitleScene::StartBGM() {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     co_await Until([&sound] { return !sound.IsPlaying(SoundChannelKind::Voice); });
     sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1001", true, SoundFadeSetting{SoundFadeKind::FadeInOut});
@@ -257,7 +262,7 @@ void TitleScene::SetAppliVersionAndFSCode(const std::string& friendSearchCode) {
 // --- where it leads ---
 
 void TitleScene::OnStartButton() {
-    if (!std::exchange(_canStart, false)) return;
+    if (!std::exchange(_doneCommunication, false)) return;
     Silence();
     UIManager::Instance().InputNG();
     TutorialSceneBranch::ChangeScene_Title();
@@ -276,7 +281,7 @@ void TitleScene::OnClickTakeOverButton() {
 
 void TitleScene::OnClickContactUsButton() {
     Silence();
-    BasicWebview::OpenContactUS([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
+    BasicWebview::ChangeSceneToContactUS([] { AppSceneManager::Instance().LoadScene("TitleScene", false); });
 }
 
 void TitleScene::OnClickMovieButton() {

@@ -10,28 +10,17 @@
 namespace rosarium::home {
 namespace {
 
-class ConfigHelpScene : public Screen {
+class ConfigHelpController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(ConfigHelpScene, OpenSettingModal, GoTakeOverScene, GoPage, GoContactUsScene,
+        d.Has(MEMBERS(ConfigHelpController, OpenSettingModal, GoTakeOverScene, GoContactUsScene,
                       GoMinoritysScene, GoSuggestionScene, GoBrowserPrivacyPolicy,
                       OpenBrowserAtOfficialSite));
+        d.Has(MEMBERS(ConfigHelpController, GoHelpScene, GoTeamOfServiceScene, GoRMTNoticeScene,
+                      GoSikinsessaiScene, GoTosakukenScene, GoCopyrightScene, GoLicenseScene, GoCreditScene));
     }
 
   private:
-    struct Page {
-        std::string_view folder;  // on the web-page site
-        const char* title;
-    };
-    static constexpr Page pages[] = {{"help", "HELP_MENU_TITLE_HELP"},
-                                     {"team_of_service", "HELP_MENU_TITLE_TEAMOFSERVICE"},
-                                     {"rmt_notice", "TITLE_INFORMATION"},
-                                     {"sikinkessai", "HELP_MENU_TITLE_SIKINKESSAI"},
-                                     {"tyosakuken", "HELP_MENU_TITLE_TYOSAKUKEN"},
-                                     {"copyright", "HELP_MENU_TITLE_COPYRIGHT"},
-                                     {"license", "HELP_MENU_TITLE_LICENSE"},
-                                     {"credit", "HELP_MENU_TITLE_CREDIT"}};
-
     ScreenPlan Plan() override { return ScreenPlan().Header("TITLE_CONFIGHELP", Back::None()).Footer(); }
 
     static const std::string& Site() { return WWWClientConf::Instance().webviewSiteUrl; }
@@ -39,22 +28,31 @@ class ConfigHelpScene : public Screen {
 
     static void Open(std::string url, const char* title,
                      QVWebViewObject::From from = QVWebViewObject::From::Server) {
-        BasicWebview::Open({.url = std::move(url),
-                            .title = Localize(title),
-                            .onPressBackButton = ComeBackHere,
-                            .from = from},
-                           false);
+        BasicWebview::ChangeScene({.url = std::move(url),
+                                   .title = Localize(title),
+                                   .onPressBackButton = ComeBackHere,
+                                   .from = from},
+                                  false);
+    }
+
+    // The folder is one of the web-page site.
+    static void OpenPage(const char* folder, const char* title) {
+        Open(Site() + folder + "/index.html", title);
     }
 
     Routine<> OpenSettingModal() { co_await Ask<SettingDialogController>(); }
     void GoTakeOverScene() { OpenScene("TakeOverSettingScene"); }
-    void GoContactUsScene() { BasicWebview::OpenContactUS(ComeBackHere); }
-    void GoSuggestionScene() { BasicWebview::OpenSuggestion(ComeBackHere); }
+    void GoContactUsScene() { BasicWebview::ChangeSceneToContactUS(ComeBackHere); }
+    void GoSuggestionScene() { BasicWebview::ChangeSceneToSuggestion(ComeBackHere); }
 
-    void GoPage(const std::string& folder) {
-        auto page = FirstOption(pages, [&](const Page& known) { return known.folder == folder; });
-        Open(Site() + folder + "/index.html", page.Get().title);
-    }
+    void GoHelpScene() { OpenPage("help", "HELP_MENU_TITLE_HELP"); }
+    void GoTeamOfServiceScene() { OpenPage("team_of_service", "HELP_MENU_TITLE_TEAMOFSERVICE"); }
+    void GoRMTNoticeScene() { OpenPage("rmt_notice", "TITLE_INFORMATION"); }
+    void GoSikinsessaiScene() { OpenPage("sikinkessai", "HELP_MENU_TITLE_SIKINKESSAI"); }
+    void GoTosakukenScene() { OpenPage("tyosakuken", "HELP_MENU_TITLE_TYOSAKUKEN"); }
+    void GoCopyrightScene() { OpenPage("copyright", "HELP_MENU_TITLE_COPYRIGHT"); }
+    void GoLicenseScene() { OpenPage("license", "HELP_MENU_TITLE_LICENSE"); }
+    void GoCreditScene() { OpenPage("credit", "HELP_MENU_TITLE_CREDIT"); }
 
     void GoMinoritysScene() {
         Open(GetGame().Keep<Const::Services>().ContactusMinorityURL, "HELP_MENU_TITLE_CONTACTUS",
@@ -69,7 +67,7 @@ class ConfigHelpScene : public Screen {
         GetGame().Keep<Platform>().device->OpenInBrowser(Localize("OFFICIAL_SILE_URL", Site()));
     }
 };
-REGISTER_COMPONENT(ConfigHelpScene);
+REGISTER_COMPONENT(ConfigHelpController);
 
 }  // namespace
 }  // namespace rosarium::home

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "core/net/Masters.h"
+#include "purchase/Price.h"
 #include "records/CardMst.h"
 #include "records/UserStatus.h"
 
@@ -31,8 +32,8 @@ std::string Deck::Action(std::string_view verb) const {
 
 void Deck::ReadPartners(const Replies& replies) {
     Json deck = replies[Action("get")];
-    partner = Owned(deck.GetAsString("partner_card_cd"));
-    subPartner = Owned(deck.GetAsString("sub_partner_card_cd"));
+    partnerCard = Owned(deck.GetAsString("partner_card_cd"));
+    subPartnerCard = Owned(deck.GetAsString("sub_partner_card_cd"));
 }
 
 DeckCard Deck::Owned(std::string_view cardCode) const {
@@ -43,17 +44,22 @@ DeckCard Deck::Owned(std::string_view cardCode) const {
 std::vector<DeckCard> Deck::GetUnsetCardList() const {
     std::vector<DeckCard> cards = haveCardList;
     std::erase_if(cards, [this](const DeckCard& card) {
-        return card.count <= 0 || card.cardCode == partner.cardCode || card.cardCode == subPartner.cardCode;
+        return card.count <= 0 || card.cardCode == partnerCard.cardCode ||
+               card.cardCode == subPartnerCard.cardCode;
     });
     return cards;
+}
+
+int64_t Deck::TotalParameter() const {
+    return SafeSum(avatarPoint, SafeSum(partnerCard.parameter, subPartnerCard.parameter));
 }
 
 Deck Deck::With(SelectState place, const DeckCard& card) const {
     Deck changed = *this;
     switch (place) {
-        case SelectState::Partner: changed.partner = card; break;
-        case SelectState::SubPartner: changed.subPartner = card; break;
-        case SelectState::None: std::swap(changed.partner, changed.subPartner); break;
+        case SelectState::Partner: changed.partnerCard = card; break;
+        case SelectState::SubPartner: changed.subPartnerCard = card; break;
+        case SelectState::None: std::swap(changed.partnerCard, changed.subPartnerCard); break;
     }
     return changed;
 }

@@ -33,19 +33,19 @@ struct Deck {
 
     DeckCard Owned(std::string_view cardCode) const;
     std::vector<DeckCard> GetUnsetCardList() const;
-    int64_t TotalParameter() const { return avatarPoint + partner.parameter + subPartner.parameter; }
+    int64_t TotalParameter() const;
     // What she is choosing for; the main place while she is not.
     const DeckCard& CardAt(SelectState place) const {
-        return place == SelectState::SubPartner ? subPartner : partner;
+        return place == SelectState::SubPartner ? subPartnerCard : partnerCard;
     }
     Deck With(SelectState place, const DeckCard& card) const;
     // Two empty places count as one character too, so no deck is ever left without a card.
-    bool HasSameCharaTwice() const { return partner.charaCode == subPartner.charaCode; }
+    bool HasSameCharaTwice() const { return partnerCard.charaCode == subPartnerCard.charaCode; }
 
     DeckType type = DeckType::Normal;
     int64_t avatarPoint = 0;
-    DeckCard partner;
-    DeckCard subPartner;
+    DeckCard partnerCard;
+    DeckCard subPartnerCard;
     std::vector<DeckCard> haveCardList;
 };
 

@@ -8,10 +8,11 @@ namespace {
 
 Option<Voice> DeckVoiceOf(const DeckCard& card) {
     constexpr int PlayVoiceMinRarity = 1, voicedCharas = 15;
+    constexpr auto DeckVoiceSheet = "VOICE_MINIGAME";
     if (card.rarity < PlayVoiceMinRarity) return {};
     for (int chara = 1; chara <= voicedCharas; ++chara) {
         if (card.charaCode == std::to_string(chara))
-            return Voice{.Code = card.charaCode + "129", .Sheet = "VOICE_MINIGAME"};
+            return Voice{.Code = card.charaCode + "129", .Sheet = DeckVoiceSheet};
     }
     return {};
 }

@@ -16,7 +16,7 @@
 namespace rosarium::home {
 namespace {
 
-std::vector<SortChoice<DeckCard>> DeckSortCategories() {
+std::vector<SortChoice<DeckCard>> DeckSortCategory() {
     return {{"NEW_SEQUENCE", [](auto& a, auto& b) { return a.openedAt > b.openedAt; }},
             {"OLD_SEQUENCE", [](auto& a, auto& b) { return a.openedAt < b.openedAt; }},
             {"HIGH_CHARM_SEQUENCE", [](auto& a, auto& b) { return a.parameter > b.parameter; }},
@@ -27,11 +27,11 @@ std::vector<SortChoice<DeckCard>> DeckSortCategories() {
 class DeckOrganizeController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(DeckOrganizeController, _tabs, _overview, _mainPartner, _subPartner, _changeImage,
-                      _charmStatus, _choosing, _placeName, _placedCard, _removeButton, _switchLabel, _sort,
-                      _filter, _cards))
-            .Has(
-                MEMBERS(DeckOrganizeController, OnSelectTab, MigrateState, SwitchSide, OnFilter, SelectCard));
+        d.Has(MEMBERS(DeckOrganizeController, _tabs, _overview, _mainPartnerController, _subPartnerController,
+                      _changeImage, _charmStatusController, _choosing, _placeName, _placedCard, _removeButton,
+                      _switchLabel, _sort, _filter, _cards))
+            .Has(MEMBERS(DeckOrganizeController, OnSelectTab, MigrateState, SwitchSide, FilterCallback,
+                         SelectCard));
     }
 
     // The empty code takes the card out of its place.
@@ -71,8 +71,8 @@ class DeckOrganizeController : public Screen {
 
     // False when the server finds the same character twice.
     Routine<bool> Save(const Deck& deck) {
-        User save(deck.Action("save"), {{"partner_card_cd", deck.partner.cardCode},
-                                        {"sub_partner_card_cd", deck.subPartner.cardCode},
+        User save(deck.Action("save"), {{"partner_card_cd", deck.partnerCard.cardCode},
+                                        {"sub_partner_card_cd", deck.subPartnerCard.cardCode},
                                         {"no_event_save_flg", 1}});
         Replies replies =
             co_await Send(save.And(deck.Action("get")), Expect(Statuses::NotContaintsSameChara));
@@ -104,10 +104,10 @@ class DeckOrganizeController : public Screen {
 
     void RefreshView() {
         const Deck& deck = Shown();
-        _mainPartner->SetCard(deck.partner);
-        _subPartner->SetCard(deck.subPartner);
-        _changeImage->SetInteractable(!deck.partner.IsEmptyCard() && !deck.subPartner.IsEmptyCard());
-        _charmStatus->SetData(deck);
+        _mainPartnerController->SetCard(deck.partnerCard);
+        _subPartnerController->SetCard(deck.subPartnerCard);
+        _changeImage->SetInteractable(!deck.partnerCard.IsEmptyCard() && !deck.subPartnerCard.IsEmptyCard());
+        _charmStatusController->SetData(deck);
         ResetCardList();
         ShowState();
     }
@@ -130,23 +130,23 @@ class DeckOrganizeController : public Screen {
 
         int page = _cards->CurrentIndex();
         _filter->Offer(std::move(charas));
-        OnFilter(CharaFilter::All);
-        _cards->SortBy(*_sort, DeckSortCategories());
+        FilterCallback(CharaFilter::All);
+        _cards->SortBy(*_sort, DeckSortCategory());
         _cards->Show(std::move(cards));
         _cards->SetCurrentIndex(page);
     }
 
-    void OnFilter(const std::string&) {
+    void FilterCallback(const std::string&) {
         _cards->Filter<DeckCard>("chara",
                                  [this](const DeckCard& card) { return _filter->Keeps(card.charaCode); });
     }
 
     Ref<Tabs> _tabs;
     Ref<Node> _overview;
-    Ref<OGPartnerController> _mainPartner;
-    Ref<OGPartnerController> _subPartner;
+    Ref<OGPartnerController> _mainPartnerController;
+    Ref<OGPartnerController> _subPartnerController;
     Ref<Button> _changeImage;
-    Ref<OGCharmStatusController> _charmStatus;
+    Ref<OGCharmStatusController> _charmStatusController;
     Ref<Node> _choosing;
     Ref<Label> _placeName;
     Ref<OGSelectCharaSmallControl> _placedCard;

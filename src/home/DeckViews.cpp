@@ -41,8 +41,8 @@ void OGCharmStatusController::Describe(Description& d) {
 
 void OGCharmStatusController::SetData(const Deck& deck) {
     _avatarCharm->SetText(CharmText(deck.avatarPoint));
-    _partnerCharm->SetText(CharmText(deck.partner.parameter));
-    _subPartnerCharm->SetText(CharmText(deck.subPartner.parameter));
+    _partnerCharm->SetText(CharmText(deck.partnerCard.parameter));
+    _subPartnerCharm->SetText(CharmText(deck.subPartnerCard.parameter));
     _totalCharm->SetText(CharmText(deck.TotalParameter()));
 }
 

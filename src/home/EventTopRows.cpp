@@ -11,6 +11,14 @@ EventTopRow PromotionRow(const auto& promotion, const char* action, const JsonVa
             promotion.imageURL};
 }
 
+EventTopRow MakeRoundBanner(const BvRoundBannerResult& round) {
+    return PromotionRow(round, "round", {{"title", Localize("ROUND_WEBVIEW_TITLE")}, {"code", round.code}});
+}
+
+EventTopRow MakeWebBrowserBanner(const BvRoundWebBrowserBannerResult& page) {
+    return PromotionRow(page, "browser", {{"url", page.url}});
+}
+
 }  // namespace
 
 std::vector<EventTopRow> MakeEventTopRows(const std::vector<Banner>& banners,
@@ -18,12 +26,8 @@ std::vector<EventTopRow> MakeEventTopRows(const std::vector<Banner>& banners,
                                           const Option<BvRoundWebBrowserBannerResult>& page) {
     std::vector<EventTopRow> rows;
     for (const Banner& banner : banners) rows.push_back({banner});
-    if (round) {
-        JsonValue parameters{{"title", Localize("ROUND_WEBVIEW_TITLE")}, {"code", round->code}};
-        rows.insert(rows.begin() + std::min<size_t>(4, rows.size()),
-                    PromotionRow(*round, "round", parameters));
-    }
-    if (page) rows.push_back(PromotionRow(*page, "browser", {{"url", page->url}}));
+    if (round) rows.insert(rows.begin() + std::min<size_t>(4, rows.size()), MakeRoundBanner(*round));
+    if (page) rows.push_back(MakeWebBrowserBanner(*page));
     return rows;
 }
 

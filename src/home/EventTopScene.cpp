@@ -47,9 +47,11 @@ class EventTopCell : public ListViewCell<EventTopRow> {
 REGISTER_COMPONENT(EventTopCell);
 
 // All that is on at present. The server decides where each banner leads.
-class EventTopScene : public Screen {
+class EventTopSceneController : public Screen {
   public:
-    static void Describe(Description& d) { d.Has(MEMBERS(EventTopScene, _list, ChangeTab, OnPressContents)); }
+    static void Describe(Description& d) {
+        d.Has(MEMBERS(EventTopSceneController, _list, ChangeTab, OnPressContents));
+    }
 
   private:
     ScreenPlan Plan() override {
@@ -92,7 +94,7 @@ class EventTopScene : public Screen {
     std::vector<EventTopRow> _rows;
     std::vector<EventTopRow> _shown;
 };
-REGISTER_COMPONENT(EventTopScene);
+REGISTER_COMPONENT(EventTopSceneController);
 
 }  // namespace
 }  // namespace rosarium::home

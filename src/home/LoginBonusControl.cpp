@@ -74,7 +74,7 @@ class LoginBonusControl : public AppModal {
         int todaysCell = BindPanels(sheet);
         if (!isMenu) PlayStampSound();
 
-        auto today = sheet.FindPanel(sheet.Day());
+        auto today = sheet.GetLoginStampPanelData(sheet.Day());
         _today->SetActive(bool(today));
         if (!today) return;
         BindToday(*today);
@@ -86,7 +86,7 @@ class LoginBonusControl : public AppModal {
     int BindPanels(const LoginStamp& sheet) {
         std::vector<StampDay> days;
         for (int no = 1; no <= std::ssize(sheet.Panels); ++no) {
-            auto panel = sheet.FindPanel(no);
+            auto panel = sheet.GetLoginStampPanelData(no);
             if (panel) days.push_back({no, panel->PresentItemCode, no <= sheet.Day(), no == sheet.Day() + 1});
         }
         _loginBonusItems->Show(days);

@@ -63,7 +63,7 @@ int LoginStamp::Day() const {
     return days == 0 || Panels.empty() ? 0 : (days - 1) % int(Panels.size()) + 1;
 }
 
-Option<const LoginStamp::Panel&> LoginStamp::FindPanel(int no) const {
+Option<const LoginStamp::Panel&> LoginStamp::GetLoginStampPanelData(int no) const {
     return FirstOption(Panels, [no](const Panel& panel) { return panel.No == no; });
 }
 

@@ -35,7 +35,7 @@ struct LoginStamp {
 
     // The number of the last panel that is stamped.
     int Day() const;
-    Option<const Panel&> FindPanel(int no) const;
+    Option<const Panel&> GetLoginStampPanelData(int no) const;
 
     void Read(Fields& fields);
 };

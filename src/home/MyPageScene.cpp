@@ -54,14 +54,15 @@ std::vector<BannerInfo> HomeBanners(const Replies& replies) {
 }
 
 // Where the player comes back to: her partner, her balances, and the ways to everything else.
-class MyPageScene : public Screen {
+class MyPageControl : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Field("inTutorialDisableObjects", &MyPageScene::_inTutorialDisableObjects)
-            .Field("guardedButtons", &MyPageScene::_guardedButtons)
-            .Has(MEMBERS(MyPageScene, _cardView, _mypageUI, _header, _myPageStatusControl, _selfRankingText,
-                         _banners, _privateNoticeButton, _powerMeter, _storyFace, _newStoryFace,
-                         _ticketCountText, _fevers, ShowInterface, ToStoryScene, ToScene, ToItemBoxScene,
+        d.Field("inTutorialDisableObjects", &MyPageControl::_inTutorialDisableObjects)
+            .Field("guardedButtons", &MyPageControl::_guardedButtons)
+            .Has(MEMBERS(MyPageControl, _cardView, _mypageUI, _header, _myPageStatusControl, _selfRankingText,
+                         _banners, _privateNoticeButton, _powerMeterControl, _storyFace, _newStoryFace,
+                         _ticketCountText, _fevers, SetEnableMypageUI, ToStoryScene, ToPrivateNoticeScene,
+                         ToLessonScene, ToAvatarScene, ToGemShopScene, ToItemBoxScene,
                          ToMonthlyRankingScene));
     }
 
@@ -131,7 +132,7 @@ class MyPageScene : public Screen {
     void ShowValues() {
         _myPageStatusControl->SetMoney(_status.gold);
         _myPageStatusControl->SetMagicStone(_status.point);
-        _powerMeter->SetLessonPower(_status.stamina_point);
+        _powerMeterControl->SetLessonPower(_status.stamina_point);
         _ticketCountText->SetText(Localize("MYPAGE_TICKET_COUNT", _status.remain_tickets));
         _selfRankingText->SetText(SelfRankingText(_replies));
     }
@@ -151,7 +152,7 @@ class MyPageScene : public Screen {
         _footer->SetInteractable(enable);
     }
 
-    void ShowInterface(bool isShown) {
+    void SetEnableMypageUI(bool isShown) {
         _mypageUI->SetActive(isShown);
         _footer->SetActive(isShown);
     }
@@ -171,7 +172,10 @@ class MyPageScene : public Screen {
 
     // --- where it leads ---
 
-    void ToScene(const std::string& scene) { OpenScene(scene); }
+    void ToPrivateNoticeScene() { OpenScene("PrivateNoticeScene"); }
+    void ToLessonScene() { OpenScene("MinigameTopScene"); }
+    void ToAvatarScene() { OpenScene("AvatarTopScene"); }
+    void ToGemShopScene() { OpenScene("GemShopScene"); }
     void ToItemBoxScene() { OpenScene("ItemBoxScene", ScreenPlace{.tab = 1}); }
     void ToMonthlyRankingScene() { OpenScene("MonthlyRankingScene", ScreenPlace{.tab = 0}); }
 
@@ -197,7 +201,7 @@ class MyPageScene : public Screen {
     Ref<Label> _selfRankingText;
     Ref<BannerRow> _banners;
     Ref<Node> _privateNoticeButton;
-    Ref<MypagePowerMeterControl> _powerMeter;
+    Ref<MypagePowerMeterControl> _powerMeterControl;
     Ref<Node> _storyFace;
     Ref<Node> _newStoryFace;
     Ref<Label> _ticketCountText;
@@ -210,7 +214,7 @@ class MyPageScene : public Screen {
     UserStatus _status;
     UserMypage _mypage;
 };
-REGISTER_COMPONENT(MyPageScene);
+REGISTER_COMPONENT(MyPageControl);
 
 }  // namespace
 }  // namespace rosarium::home

@@ -9,7 +9,7 @@ namespace rosarium::home {
 namespace {
 
 // Nobody waits for it, and it goes out also when the modal is closed at once.
-void MarkAsRead(User action) {
+void ReadNewsAPICall(User action) {
     auto tell = [](User action) -> Routine<> { co_await Call(std::move(action)); };
     (void)ForemostCanvasController::Instance().StartRoutine(tell(std::move(action)));
 }
@@ -26,14 +26,14 @@ void NewsModal::Describe(Description& d) {
 void NewsModal::Fill(const News::Post& post) {
     _heading->Show(post);
     SetPage("news", post.Body);
-    if (!post.Readed) MarkAsRead(User("news/read", {{"id", post.ID}}));
+    if (!post.Readed) ReadNewsAPICall(User("news/read", {{"id", post.ID}}));
 }
 
 void NewsModal::Fill(const PrivateNotice& notice) {
     _heading->Show(notice);
     _idText->SetText(Localize("PRIVATE_NOTICE_ID", notice.PrivateNewsCd));
     SetPage("privatenews", notice.Body);
-    MarkAsRead(User("privatenews/read", {{"private_news_cd", notice.PrivateNewsCd}}));
+    ReadNewsAPICall(User("privatenews/read", {{"private_news_cd", notice.PrivateNewsCd}}));
 }
 
 void NewsModal::SetPage(std::string_view folder, const std::string& body) {

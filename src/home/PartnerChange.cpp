@@ -41,7 +41,7 @@ std::string AttentionMessage(const Chara& chara, bool resets) {
     return question + "\n\n" + attention + "\n" + always;
 }
 
-Routine<bool> AskOnceMore(const Chara& chara, bool resets) {
+Routine<bool> ConfirmChangeChara(const Chara& chara, bool resets) {
     int answer = co_await Ask<ConfirmDialog>({.title = "CHANGE_PARTNER_ATTENTION_TITLE",
                                               .message = AttentionMessage(chara, resets),
                                               .no = "CHANGE_PARTNER_CANCEL"});
@@ -50,7 +50,7 @@ Routine<bool> AskOnceMore(const Chara& chara, bool resets) {
 
 // Tells the card that came with the choice. What shows it is fetched first: nothing fails once she has
 // chosen.
-Routine<Option<CardMst>> SavePartner(const Chara& chara, bool resets) {
+Routine<Option<CardMst>> ChangePartnerApi(const Chara& chara, bool resets) {
     co_await PackageSet{PackageTextureCard}.Need();
     if (!co_await Masters::Load<CardMst, PresentMst>()) co_await EndRoutine();
     Replies replies =
@@ -74,10 +74,10 @@ Routine<bool> RunPartnerChange(Chara chara, bool isInTutorial) {
     int answer = co_await Ask<Confirm>({chara, isInTutorial});
     if (answer == dismissed || answer == Confirm::Cancel) co_return false;
     bool resets = answer == Confirm::StartOver;
-    if (!isInTutorial && !co_await AskOnceMore(chara, resets)) co_return false;
+    if (!isInTutorial && !co_await ConfirmChangeChara(chara, resets)) co_return false;
 
     // A route that is at its end can only begin again.
-    Option<CardMst> card = co_await SavePartner(chara, resets || chara.isClear);
+    Option<CardMst> card = co_await ChangePartnerApi(chara, resets || chara.isClear);
     co_await Ask<ChangePartnerCompleteModalController>({chara, isInTutorial, card});
     co_return true;
 }

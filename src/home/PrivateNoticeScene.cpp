@@ -18,10 +18,10 @@ class PrivateNoticeListViewCell : public ListViewCell<PrivateNotice> {
 };
 REGISTER_COMPONENT(PrivateNoticeListViewCell);
 
-class PrivateNoticeScene : public Screen {
+class PrivateNoticeController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(PrivateNoticeScene, _messageText, _list, OnNoticeSelected));
+        d.Has(MEMBERS(PrivateNoticeController, _messageText, _list, OnNoticeSelected));
     }
 
   private:
@@ -43,7 +43,7 @@ class PrivateNoticeScene : public Screen {
     Ref<List> _list;
     std::vector<PrivateNotice> _notices;
 };
-REGISTER_COMPONENT(PrivateNoticeScene);
+REGISTER_COMPONENT(PrivateNoticeController);
 
 }  // namespace
 }  // namespace rosarium::home

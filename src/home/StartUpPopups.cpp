@@ -50,11 +50,11 @@ Routine<> StartUpPopups::Prepare(Replies replies) {
     _roundRequest = StartRoutine(RequestRound());
     _saleRequest = StartRoutine(RequestSaleAppeal());
     _sheets = LoginStamp::ListOf(_replies);
-    co_await CommitLoginStamps();
+    co_await LoginstampBonusCommit();
 }
 
 // Before their cards are seen: whoever leaves early has her present all the same.
-Routine<> StartUpPopups::CommitLoginStamps() {
+Routine<> StartUpPopups::LoginstampBonusCommit() {
     for (const LoginStamp& sheet : _sheets) {
         if (sheet.EnableLogin)
             co_await Call(User("loginstamp/save", {{"loginstamp_cd", sheet.Code}})).OrAbandoned();

@@ -26,7 +26,7 @@ class StartUpPopups : public Component {
     bool IsFirstRunOver() const;
     int Today() const;
 
-    Routine<> CommitLoginStamps();
+    Routine<> LoginstampBonusCommit();
     Routine<> RequestRound();
     Routine<> RequestSaleAppeal();
 

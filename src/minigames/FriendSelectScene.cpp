@@ -36,9 +36,9 @@ struct FriendSelectViewModel {
 class FriendSelectScene : public EventShell {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(FriendSelectScene, _pattern, _list, _noFriends, _descriptionText, _cautionText,
-                      _battleFrequencyText, _singleBattleButton, _multipleBattleButton, _multipleBattleText,
-                      _takeFriendBattleButton, _takeFriendBattleText));
+        d.Has(MEMBERS(FriendSelectScene, _backgroundPatternImage, _list, _noFriends, _descriptionText,
+                      _cautionText, _battleFrequencyText, _singleBattleButton, _multipleBattleButton,
+                      _multipleBattleText, _takeFriendBattleButton, _takeFriendBattleText));
         d.Has(MEMBERS(FriendSelectScene, OnClickSingleBattleButton, OnClickMultipleBattleButton,
                       OnClickTakeFriendBattleButton, OnClickMakeFriendButton, OnClickAttentionButton));
     }
@@ -64,15 +64,15 @@ class FriendSelectScene : public EventShell {
             _battleFrequency =
                 match->entrant.status.stamina_point / MinigameConfig::MinimumRequiredStaminaPerPlay;
         auto friends = replies.As<FriendListModel>(friendsAction);
-        _enableCount = friends.friend_minigame_enable_count;
+        _friendMinigameEnableCount = friends.friend_minigame_enable_count;
         _timestamp = replies.Timestamp();
         _rows.clear();
         for (const Friend& helper : friends.friend_list) _rows.push_back({helper});
 
-        Files().Show(*_pattern, "common/bg_pattern.png");
+        Files().Show(*_backgroundPatternImage, "common/bg_pattern.png");
         _noFriends->SetActive(_rows.empty());
-        _cautionText->SetText(FriendSelectText("CAUTION_NOT_HAVE_FRIEND", _enableCount));
-        _descriptionText->SetText(FriendSelectText("FEATURE_DESCRIPTION", _enableCount));
+        _cautionText->SetText(FriendSelectText("CAUTION_NOT_HAVE_FRIEND", _friendMinigameEnableCount));
+        _descriptionText->SetText(FriendSelectText("FEATURE_DESCRIPTION", _friendMinigameEnableCount));
         _battleFrequencyText->SetText(FriendSelectText("BATTLE_FREQUENCY", _battleFrequency));
         Refresh();
     }
@@ -94,7 +94,7 @@ class FriendSelectScene : public EventShell {
 
     void Refresh() {
         int64_t selected = SelectedCount();
-        bool isFull = selected >= std::min(_enableCount, _battleFrequency);
+        bool isFull = selected >= std::min(_friendMinigameEnableCount, _battleFrequency);
         for (FriendSelectViewModel& row : _rows) row.cover = CoverOf(row, isFull);
         _list->Show(_rows);
         SetBattleButtons(selected);
@@ -102,7 +102,7 @@ class FriendSelectScene : public EventShell {
 
     Option<std::string> CoverOf(const FriendSelectViewModel& row, bool isFull) const {
         int64_t wait = row.helper.next_reset_limit;
-        if (_enableCount < 1 || wait > 0) {
+        if (_friendMinigameEnableCount < 1 || wait > 0) {
             bool helpsAgain = SafeSum(_timestamp, wait) < Event().ended_at;
             return helpsAgain ? FriendSelectText("REMAINING_RESET_TIME", wait / 3600, wait % 3600 / 60) : "";
         }
@@ -147,12 +147,17 @@ class FriendSelectScene : public EventShell {
         asked.emplace_back("friend_search_code", match.rival.FriendSearchCode);
         asked.emplace_back("summary_flg", isSummary ? MINIGAME_EXEC_SUMMARY : MINIGAME_EXEC_ONCE);
 
+        if (SelectedCount() > 0) asked.emplace_back("help_friend_list", GetSelectFriendList());
+        return asked;
+    }
+
+    JsonValue::Array GetSelectFriendList() const {
         JsonValue::Array helpers;
-        for (const FriendSelectViewModel& row : _rows)
+        for (const FriendSelectViewModel& row : _rows) {
             if (row.isSelected)
                 helpers.push_back(JsonValue::Object{{"friend_search_code", row.helper.friend_search_code}});
-        if (!helpers.empty()) asked.emplace_back("help_friend_list", std::move(helpers));
-        return asked;
+        }
+        return helpers;
     }
 
     void OnClickMakeFriendButton() { OpenScene("EventScenarioEventFriendTopScene"); }
@@ -163,12 +168,12 @@ class FriendSelectScene : public EventShell {
     }
 
     std::vector<FriendSelectViewModel> _rows;
-    int64_t _battleFrequency = 0;  // lessons that her stamina pays for
-    int64_t _enableCount = 0;      // friends that she may still take today
+    int64_t _battleFrequency = 0;            // lessons that her stamina pays for
+    int64_t _friendMinigameEnableCount = 0;  // friends that she may still take today
     int64_t _timestamp = 0;
     bool _isPlaying = false;
 
-    Ref<Picture> _pattern;
+    Ref<Picture> _backgroundPatternImage;
     Ref<List> _list;
     Ref<Node> _noFriends;
     Ref<Label> _descriptionText, _cautionText, _battleFrequencyText, _multipleBattleText,

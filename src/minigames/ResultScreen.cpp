@@ -30,9 +30,9 @@ class ResultScreen : public ShellOf<rules> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ResultScreen, _resultBGImage, _outcome, _title, _winner, _draw, _feverIcon, _collect,
-                      _speech, _resultMessageText, _crowns, _pointName, _beforeMinigamePointText,
-                      _afterMinigamePointText, _beforeGoldAmountText, _afterGoldAmountText, _minigameButton,
-                      _bonusMinigameButton));
+                      _speech, _resultMessageText, _excellentCountController, _pointName,
+                      _beforeMinigamePointText, _afterMinigamePointText, _beforeGoldAmountText,
+                      _afterGoldAmountText, _minigameButton, _bonusMinigameButton));
     }
 
   private:
@@ -72,7 +72,7 @@ class ResultScreen : public ShellOf<rules> {
         _winner->SetActive(!result.IsDraw);
         _draw->SetActive(result.IsDraw);
         _title->SetScale(0);
-        _crowns->SetExcellentCount(result.ExcellentCount);
+        _excellentCountController->SetExcellentCount(result.ExcellentCount);
         _pointName->SetText(Localize(venue.pointName));
         ShowGain(result.Point, *_beforeMinigamePointText, *_afterMinigamePointText);
         ShowGain(result.Gold, *_beforeGoldAmountText, *_afterGoldAmountText);
@@ -110,7 +110,7 @@ class ResultScreen : public ShellOf<rules> {
     Ref<Picture> _resultBGImage;
     Ref<Node> _outcome, _title, _winner, _draw, _feverIcon, _speech;
     Ref<CollectEventMainPartSceneComponent> _collect;
-    Ref<ExcellentCountController> _crowns;
+    Ref<ExcellentCountController> _excellentCountController;
     Ref<Label> _resultMessageText, _pointName;
     Ref<Label> _beforeMinigamePointText, _afterMinigamePointText, _beforeGoldAmountText, _afterGoldAmountText;
     Ref<Button> _minigameButton, _bonusMinigameButton;

@@ -24,6 +24,7 @@ namespace {
 
 constexpr int staminaPerPlay = MinigameConfig::MinimumRequiredStaminaPerPlay;
 
+// Asks whether to use an item, to buy one, or to go for gems.
 class ConfirmStaminaRecoverModal : public Modal {
   public:
     static void Describe(Description& d) {

@@ -21,7 +21,7 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
     void SetSaveAvatar(SaveAvatarDelegate saveAvatar) {
         _saveAvatar = std::move(saveAvatar);
         for (int code = 1; auto& button : _charaButtons->Children()) {
-            ShowAvatar(*button->GetBelow<Picture>(true), code++);
+            ShowAvatarImage(*button->GetBelow<Picture>(true), code++);
         }
         StartRoutine(LoadNames());
     }
@@ -30,7 +30,7 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
     static constexpr int choicePage = 1;
     static constexpr int firstOfSecondSheet = 13;
 
-    static void ShowAvatar(Picture& picture, int charaCode) {
+    static void ShowAvatarImage(Picture& picture, int charaCode) {
         picture.Show(PackageTextureChara, fmt::format("{}/thumbnail/avatar.png", charaCode));
     }
 
@@ -60,7 +60,7 @@ class TutorialAvatarPrinceController : public TutorialControllerBase {
         InputPause pause;
         co_await _saveAvatar(std::to_string(_characterCode));
         _chosen->SetActive(true);
-        ShowAvatar(*_avatarImage, _characterCode);
+        ShowAvatarImage(*_avatarImage, _characterCode);
         Say(_characterCode < firstOfSecondSheet ? "VOICE_STORY" : "VOICE_STORY_4", AvatarVoiceID);
         co_await TutorialControllerBase::LastModal();
     }

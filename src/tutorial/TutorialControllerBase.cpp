@@ -41,11 +41,11 @@ void TutorialControllerBase::Describe(Description& d) {
 
 Routine<bool> TutorialControllerBase::Prefetch(Type type) {
     const Tutorial& tutorial = Tutorial::Of(type);
-    if (tutorial.IsSaved()) co_return false;
+    if (tutorial.IsExistPrefs()) co_return false;
     Replies replies = co_await Send(User("tutorial/getfirstuse"));
     if (std::ranges::count(replies.List<std::string>("tutorial/getfirstuse", "key_name_list"), tutorial.key) >
         0) {
-        tutorial.Save();
+        tutorial.SaveKeyName();
         co_return false;
     }
     co_await LoadGuide();
@@ -95,7 +95,7 @@ Routine<> TutorialControllerBase::LastModal() {
         MasterSet::Of<ItemMst>(),
         User("tutorial/savefirstuse", {{"key_name", JsonValue::Array{_tutorial->key}}}));
     if (!replies) co_return;
-    _tutorial->Save();
+    _tutorial->SaveKeyName();
     auto presents = replies.List<Present>("tutorial/savefirstuse", "present_list");
     auto own = std::ranges::find(presents, _tutorial->key, &Present::key);
     if (own != presents.end()) ShowPresent(*own);

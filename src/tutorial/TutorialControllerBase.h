@@ -20,7 +20,7 @@ class TutorialControllerBase : public Modal {
 
     static void Describe(Description& d);
 
-    static bool ExistsSavedFlag(Type type) { return Tutorial::Of(type).IsSaved(); }
+    static bool ExistsSavedFlag(Type type) { return Tutorial::Of(type).IsExistPrefs(); }
     // Whether it will show; what it needs has been loaded then.
     static Routine<bool> Prefetch(Type type);
     // These go on when it has closed, or does not show. Forced, it shows though it was seen, and records
@@ -35,9 +35,11 @@ class TutorialControllerBase : public Modal {
     struct Present {
         std::string key;
         std::string item_cd;
-        int64_t before = 0;
-        int64_t after = 0;
-        void Read(Fields& fields) { fields.Optional(NAMED(key, item_cd, before, after)); }
+        int64_t BeforeAmount = 0;
+        int64_t AfterAmount = 0;
+        void Read(Fields& fields) {
+            fields.Optional("key, item_cd, before, after", key, item_cd, BeforeAmount, AfterAmount);
+        }
     };
 
     virtual void ShowModal();  // the present page

@@ -10,7 +10,7 @@
 namespace rosarium {
 namespace {
 
-// Its last page shows what the player got to try it with.
+// The tutorials of the avatar mission and of his story: the last page shows what she got to try them with.
 class TutorialPresentController : public TutorialControllerBase {
   public:
     static void Describe(Description& d) {
@@ -23,8 +23,8 @@ class TutorialPresentController : public TutorialControllerBase {
         _present->SetActive(true);
         _itemNameText->SetText(Masters::Row<ItemMst>(present.item_cd).item_name);
         _amount->SetTitle(Localize("TUTORIAL_PRESENT_HELD"));
-        _amount->SetBeforeValueString(std::to_string(present.before));
-        _amount->SetAfterValueString(std::to_string(present.after));
+        _amount->SetBeforeValueString(std::to_string(present.BeforeAmount));
+        _amount->SetAfterValueString(std::to_string(present.AfterAmount));
         StartRoutine(ShowPicture(present.item_cd));
     }
 

@@ -11,7 +11,7 @@
 namespace rosarium {
 namespace {
 
-std::vector<std::string> SavedKeys() {
+std::vector<std::string> LoadKeyName() {
     std::vector<std::string> keys;
     std::istringstream list(UserConfig::TutorialFlags.Get());
     for (std::string key; std::getline(list, key, ',');) {
@@ -60,11 +60,13 @@ const Tutorial& Tutorial::Of(FirstUse type) {
 std::string Tutorial::Title() const { return Localize(fmt::format("TUTORIAL_{}_TITLE", name)); }
 std::string Tutorial::Text(int page) const { return Localize(fmt::format("TUTORIAL_{}_{}", name, page + 1)); }
 
-bool Tutorial::IsSaved() const { return !IsNeverSaved(*this) && std::ranges::count(SavedKeys(), key) > 0; }
+bool Tutorial::IsExistPrefs() const {
+    return !IsNeverSaved(*this) && std::ranges::count(LoadKeyName(), key) > 0;
+}
 
-void Tutorial::Save() const {
-    if (IsNeverSaved(*this) || IsSaved()) return;
-    std::vector<std::string> keys = SavedKeys();
+void Tutorial::SaveKeyName() const {
+    if (IsNeverSaved(*this) || IsExistPrefs()) return;
+    std::vector<std::string> keys = LoadKeyName();
     keys.push_back(key);
     UserConfig::TutorialFlags.Set(fmt::format("{}", fmt::join(keys, ",")));
 }

@@ -15,8 +15,8 @@ struct Tutorial {
     std::string Text(int page) const;
 
     // The device remembers which of them the server has recorded.
-    bool IsSaved() const;
-    void Save() const;
+    bool IsExistPrefs() const;
+    void SaveKeyName() const;
 
     std::string key;                   // as the server knows it
     std::string name;                  // in the keys of its texts

@@ -113,7 +113,7 @@ TEST(ScenarioScreens, WhoLacksLoveAtTheForkBuysItAndComesBack) {
 
     for (auto button : {"_button", "_yes", "_stay"}) her.Press(button);
     EXPECT_TRUE(her.Sees(Localize("LOVE_ITEM_OWNED_COUNT", 4))) << "closing the report shows what is left";
-    her.Press("ショップ");
+    her.Press("お店の品");
     her.PressRowOf("星の金平糖の瓶");
     her.Press("_yes");
     her.Picture("scenario-love-bought");
@@ -197,7 +197,7 @@ TEST(ScenarioScreens, TheLastEpilogueBringsTheBonusForAll) {
 // --- spending ---
 
 void ChooseInTheShop(Customer& her, std::string_view item) {
-    her.Press("ショップ");
+    her.Press("お店の品");
     her.PressRowOf(item);
 }
 

@@ -46,7 +46,7 @@ TEST(DeckScreen, ChangesAndSwapsCardsForGood) {
         ASSERT_TRUE(she.GoesTo("_deck", "DeckOrganizeScene"));
         she.Picture("deck");
         std::string before = she.TextOf("_totalCharm");
-        she.Press("_subPartner");
+        she.Press("_subPartnerController");
         she.Picture("deck-list");
         EXPECT_EQ(she.Offered().at(0), "eito_3") << "the newest";
         EXPECT_THAT(she.Offered(), testing::Not(testing::Contains("raigo_3")));
@@ -72,7 +72,7 @@ TEST(DeckScreen, ChangesAndSwapsCardsForGood) {
 TEST(DeckScreen, HoldsNoCharacterTwiceAndIsNeverEmpty) {
     DeckBuilder she(JourneySetup{});
     she.Open("DeckOrganizeScene");
-    she.Press("_subPartner");
+    she.Press("_subPartnerController");
     auto isRefused = [&](const char* button) {
         she.Press(button);
         bool seesError = she.Sees("変更できません");
@@ -98,7 +98,7 @@ TEST(DeckScreen, HoldsNoCharacterTwiceAndIsNeverEmpty) {
 TEST(DeckScreen, KeepsTheEventDeckApart) {
     DeckBuilder she(JourneySetup{});
     she.Open("DeckOrganizeScene", ScreenPlace{.tab = 1});
-    she.Press("_mainPartner");
+    she.Press("_mainPartnerController");
     she.Choose("eito_2");
     she.Press("_yes");
     EXPECT_EQ(she.LastAsked("event/deck/save").GetAsString("partner_card_cd"), "eito_2");

@@ -187,7 +187,7 @@ TEST(EntryTroubles, TheGalleryAnswersAFingerButNotThroughTheMovie) {
     guest.WaitFor("スキップ");
     guest.Drag({600, 700}, {200, 700});
     guest.Wait(0.5);
-    EXPECT_TRUE(guest.Find("_marks")->Children()[0]->Find("on")->IsActive());
+    EXPECT_TRUE(guest.Find("_markRow")->Children()[0]->Find("on")->IsActive());
     EXPECT_FALSE(speaks());
 
     guest.SkipMovie();
@@ -218,7 +218,7 @@ TEST(EntryTroubles, LeafingDoesNotWaitForPictures) {
     for (int page = 1; page <= 2; ++page) {
         guest.Tap("_rightArrow");
         guest.Wait(1);
-        Node& mark = *guest.Find("_marks")->Children()[page];
+        Node& mark = *guest.Find("_markRow")->Children()[page];
         EXPECT_TRUE(mark.Find("on")->IsActive()) << page;
     }
 }

@@ -578,7 +578,7 @@ TEST(StorySale, ComesBackAfterItsDigestAndIsGoneWhenItHasEnded) {
     shopper.Open("GemShopScene");
     shopper.Open("ScenariosaleScene", fourTales);
     shopper.Tap("_digestButton");
-    shopper.Until([&] { return shopper.Sees("ためし読み"); });
+    shopper.Until([&] { return shopper.Sees("試し読み"); });
     shopper.game.SceneRoot().GetBelow<StoryPlayer>()->Driver().DebugToggleSkipMode();
     shopper.Until([&] { return shopper.Find("_digestButton") != nullptr; });
     shopper.Settle();

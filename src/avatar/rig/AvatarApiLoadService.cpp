@@ -12,6 +12,16 @@ namespace {
 // Towards zero. What a server has sent may be beyond every integer.
 int Truncated(float value) { return int(std::clamp(value, -1e9f, 1e9f)); }
 
+JsonValue CreateParameter(const UserAvatarItem& item) {
+    auto& [x, y, z, angle, isMirrored] = item.Coordinate;
+    JsonValue coordinate{{"x", Truncated(x)},
+                         {"y", Truncated(y)},
+                         {"z", Truncated(z)},
+                         {"angle", Truncated(angle)},
+                         {"reverse_flg", isMirrored ? 1 : 0}};
+    return {{"user_item_id", item.UserItemId}, {"coordinate", std::move(coordinate)}};
+}
+
 }  // namespace
 
 MasterSet AvatarMasters() { return MasterSet::Of<AvatarMst, CharaMst>(); }
@@ -33,15 +43,7 @@ Routine<Option<AvatarDataManager>> OnLoadAvatarApi() {
 
 JsonValue EquipAvatars(const AvatarItems& items) {
     JsonValue list = JsonValue::Array();
-    for (auto& item : items) {
-        auto& [x, y, z, angle, isMirrored] = item->Coordinate;
-        JsonValue coordinate{{"x", Truncated(x)},
-                             {"y", Truncated(y)},
-                             {"z", Truncated(z)},
-                             {"angle", Truncated(angle)},
-                             {"reverse_flg", isMirrored ? 1 : 0}};
-        list.Add({{"user_item_id", item->UserItemId}, {"coordinate", std::move(coordinate)}});
-    }
+    for (auto& item : items) list.Add(CreateParameter(*item));
     return list;
 }
 

@@ -13,10 +13,12 @@
 namespace rosarium {
 namespace {
 
+constexpr auto AvatarStorageUpItemCategoryName = "avatar_storage_up_item";
+
 const ShopItemMst* SmallestClosetOnSale(int64_t now) {
     const ShopItemMst* smallest = nullptr;
     for (const ShopItemMst& row : Masters::All<ShopItemMst>()) {
-        if (row.shop_category_name != "avatar_storage_up_item") continue;
+        if (row.shop_category_name != AvatarStorageUpItemCategoryName) continue;
         if (!InPeriod(now, row.start, row.end, PeriodEnd::InsideOrNone)) continue;
         if (!smallest || row.item_effect < smallest->item_effect) smallest = &row;
     }

@@ -91,13 +91,13 @@ class StrategyCharaSelect : public Screen {
         const StrategyChara chara = _charas.at(index);
         if (!chara.HasSeason || IsOfCommonRoute(chara)) co_return Scene().ShowChapters(chara.chara_cd);
 
-        const std::vector<StrategyChara> seasons = SeasonsOf(chara);
+        const std::vector<StrategyChara> seasons = GetSeasonCharaList(chara);
         int chosen = co_await Ask<StrategySeasonSelectModal>(seasons);
         if (chosen != dismissed) Scene().ShowChapters(seasons.at(chosen).chara_cd);
     }
 
     // One that is not listed yet counts as not delivered.
-    std::vector<StrategyChara> SeasonsOf(const StrategyChara& chara) const {
+    std::vector<StrategyChara> GetSeasonCharaList(const StrategyChara& chara) const {
         std::vector<StrategyChara> seasons;
         for (const std::string& code : CharaMstExtension::GetCharaCdList(chara.chara_cd)) {
             auto listed = Scene().cast.Find(code);

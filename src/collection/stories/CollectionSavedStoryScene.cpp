@@ -130,11 +130,11 @@ class CollectionSavedStorySceneController : public AlbumScreen {
 };
 REGISTER_COMPONENT(CollectionSavedStorySceneController);
 
-class SavedStoryRow : public ListViewCell<KeptStory> {
+class SavedStoryListViewinPagingViewCell : public ListViewCell<KeptStory> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(SavedStoryRow, _book, _titleText, _infoText, _newImage, _notGetImage, _readButton,
-                      OnReadButton));
+        d.Has(MEMBERS(SavedStoryListViewinPagingViewCell, _book, _titleText, _infoText, _newImage,
+                      _notGetImage, _readButton, OnReadButton));
     }
 
     void UpdateContent(const KeptStory& story) override {
@@ -159,7 +159,7 @@ class SavedStoryRow : public ListViewCell<KeptStory> {
     Ref<Node> _notGetImage;
     Ref<Button> _readButton;
 };
-REGISTER_COMPONENT(SavedStoryRow);
+REGISTER_COMPONENT(SavedStoryListViewinPagingViewCell);
 
 }  // namespace
 }  // namespace rosarium::collection

@@ -90,10 +90,10 @@ class CollectionCardSceneController : public PictureAlbum {
         co_await FirstView(picture.mark, User("card/read", {{"card_cd", card.card_cd}}));
         int answer = co_await Ask<ModalDetailsCardController>({.card = card, .now = _status.Timestamp});
         if (answer == CardDetailController::DeckOrganize) OpenScene("DeckOrganizeScene");
-        if (answer == CardDetailController::CardSetting) co_await SetMypage(card);
+        if (answer == CardDetailController::CardSetting) co_await OnShowConfirmSetMypageButton(card);
     }
 
-    Routine<> SetMypage(Card card) {
+    Routine<> OnShowConfirmSetMypageButton(Card card) {
         if (!co_await SetHomeCard(card, _status.CardCdList())) co_return;
         _status = UserStatus(co_await Send(User("user/statusmin")));
         co_await Ask<ModalDetailsCardController>(

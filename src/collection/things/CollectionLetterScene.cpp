@@ -29,7 +29,7 @@ class CollectionLetterSceneController : public AlbumScreen {
     }
 
     // Reported each time, also when she has read it before.
-    Routine<> ReadLetter(KeptLetter letter) {
+    Routine<> OnReadLetterButton(KeptLetter letter) {
         letter.mark.Clear();
         co_await Send(User("letter/read", {{"user_letter_id", letter.UserLetterID}}));
         co_await Ask<ModalLetterPopupController>({.letter = letter, .name = _playerName, .playsVoice = true});
@@ -77,10 +77,11 @@ class CollectionLetterSceneController : public AlbumScreen {
 };
 REGISTER_COMPONENT(CollectionLetterSceneController);
 
-class KeptLetterRow : public ListViewCell<KeptLetter> {
+class LetterListViewinPagingViewCell : public ListViewCell<KeptLetter> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(KeptLetterRow, _titleText, _infoText, _newImage, _voiceIcon, OnReadButton));
+        d.Has(MEMBERS(LetterListViewinPagingViewCell, _titleText, _infoText, _newImage, _voiceIcon,
+                      OnReadButton));
     }
 
     void UpdateContent(const KeptLetter& letter) override {
@@ -94,7 +95,7 @@ class KeptLetterRow : public ListViewCell<KeptLetter> {
   private:
     void OnReadButton() {
         auto* screen = GetNode().GetAbove<CollectionLetterSceneController>();
-        screen->RunAlone(screen->ReadLetter(Item()));
+        screen->RunAlone(screen->OnReadLetterButton(Item()));
     }
 
     Ref<Label> _titleText;
@@ -102,7 +103,7 @@ class KeptLetterRow : public ListViewCell<KeptLetter> {
     Ref<Node> _newImage;
     Ref<Node> _voiceIcon;
 };
-REGISTER_COMPONENT(KeptLetterRow);
+REGISTER_COMPONENT(LetterListViewinPagingViewCell);
 
 }  // namespace
 }  // namespace rosarium::collection

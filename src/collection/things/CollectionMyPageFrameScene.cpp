@@ -39,17 +39,17 @@ class CollectionMyPageFrameSceneController : public PictureAlbum {
     ScreenPlan Plan() override {
         return AlbumPlan("TITLE_COLLECTION_MYPAGE_FRAME", Back::To("CollectionScene"))
             .Packages(PackageTextureItem)
-            .Masters<MypageFrameMst>()
+            .Masters<MyPageFrameMst>()
             .User("mypageframe/list");
     }
 
     void Build(const Replies& replies) override {
         const UserStatus status(replies);
-        const auto owned = replies.List<OwnedMypageFrame>("mypageframe/list", "mypageframe_list");
+        const auto owned = replies.List<OwnedMyPageFrame>("mypageframe/list", "mypageframe_list");
         _frames = {UserMyPageFrame::Default()};
-        for (const MypageFrameMst& master : Masters::All<MypageFrameMst>()) {
+        for (const MyPageFrameMst& master : Masters::All<MyPageFrameMst>()) {
             if (!IsPublished(status.Timestamp, master.start, master.end)) continue;
-            auto isThis = [&](const OwnedMypageFrame& frame) {
+            auto isThis = [&](const OwnedMyPageFrame& frame) {
                 return frame.mypageframe_cd == master.Code();
             };
             _frames.emplace_back(master, FirstOption(owned, isThis));

@@ -16,10 +16,11 @@ struct KeptVoice : SpecialVoice {
     std::string chara_cd;
 };
 
-class VoiceRow : public ListViewCell<KeptVoice> {
+class VoiceListViewinPagingViewCell : public ListViewCell<KeptVoice> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(VoiceRow, _face, _getDateText, _getSituationText, _voiceText, _newImage, PlayVoice));
+        d.Has(MEMBERS(VoiceListViewinPagingViewCell, _face, _getDateText, _getSituationText, _voiceText,
+                      _newImage, PlayVoice));
     }
 
     void UpdateContent(const KeptVoice& voice) override {
@@ -39,7 +40,7 @@ class VoiceRow : public ListViewCell<KeptVoice> {
     Ref<Label> _voiceText;
     Ref<Node> _newImage;
 };
-REGISTER_COMPONENT(VoiceRow);
+REGISTER_COMPONENT(VoiceListViewinPagingViewCell);
 
 // A voice counts as seen once it has been listed; its mark stays until the next visit.
 class CollectionVoiceSceneController : public AlbumScreen {

@@ -22,7 +22,7 @@ REGISTER_COMPONENT(ScenarioPartnerPageCell);
 
 PartnerPage PartnerPage::Of(const EventScreen& screen, const std::string& path) {
     if (screen.Style() && screen.Style()->chara.use_chara) return {};
-    return {PictureFile{screen.Files().Package(), screen.Files().Path(path)}};
+    return {screen.Files().File(path)};
 }
 
 }  // namespace rosarium::scenario

@@ -53,7 +53,7 @@ std::function<void()> OnClickModeless(EventFamily family, std::string eventCode,
                                       Option<BasicWebviewParam> election) {
     return [=] {
         UIManager::Instance().InputNG();
-        if (election) return BasicWebview::Open(*election, false);
+        if (election) return BasicWebview::ChangeScene(*election, false);
         SceneMove::EnterEvent(family, eventCode, dynamic_cast<Component&>(UIManager::Instance()));
     };
 }

@@ -27,7 +27,7 @@ void MoveToWebView(const EventRecord& event, const std::string& title, std::stri
             CoreManager::Instance().Sound().Play(SoundChannelKind::Bgm, name, true);
         };
     }
-    BasicWebview::Open(std::move(page), false);
+    BasicWebview::ChangeScene(std::move(page), false);
 }
 
 }  // namespace

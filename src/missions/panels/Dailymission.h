@@ -53,7 +53,8 @@ struct DailymissionStatus {
         int64_t Count = 0;
 
         void Read(Fields& fields) {
-            fields.Optional("dailymission_cd, count, clear_flg, receive_flg", Code, Count, Cleared, Received);
+            fields.Optional("dailymission_cd, count, clear_flg, receive_flg", Code, Count, Cleard,
+                            ReceivedPresent);
         }
     };
 

@@ -11,9 +11,12 @@ namespace rosarium::missions {
 namespace {
 
 // Boards have their keeper, and daily tasks have theirs.
+constexpr auto PanelMissionCharaCode = "12";
+constexpr auto DailyMissionCharaCode = "11";
+
 Voice KeepersLine(bool isDaily) {
-    if (isDaily) return {.Code = "11320", .Sheet = "VOICE_COMMON_8", .CharaCode = "11"};
-    return {.Code = "12250", .Sheet = "VOICE_COMMON", .CharaCode = "12"};
+    if (isDaily) return {.Code = "11320", .Sheet = "VOICE_COMMON_8", .CharaCode = DailyMissionCharaCode};
+    return {.Code = "12250", .Sheet = "VOICE_COMMON", .CharaCode = PanelMissionCharaCode};
 }
 
 }  // namespace

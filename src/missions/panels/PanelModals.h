@@ -31,7 +31,7 @@ class PanelInfoModal : public Modal {
     Ref<Label> _buttonText;
 };
 
-// Hands over the reward of a task, or of a whole board.
+// Hands over the reward of a task, or of a whole board (the PanelCompleteModal).
 class PanelClearModal : public Modal {
   public:
     static constexpr auto PresentReceiveSESheetAndCue = "BUILDIN_SE/2006";
@@ -60,6 +60,5 @@ class PanelClearModal : public Modal {
     Ref<Thumbnail> _presentIcon;
     Ref<Label> _presentText;
 };
-using PanelCompleteModal = PanelClearModal;
 
 }  // namespace rosarium::missions

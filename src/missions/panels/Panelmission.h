@@ -69,15 +69,15 @@ struct Panelmission {
 // Of a panel, or of a daily task.
 struct TaskStatus {
     std::string Code;
-    Flag Cleared;
-    Flag Received;
+    Flag Cleard;
+    Flag ReceivedPresent;
 };
 
 // "panelmission/get"
 struct PanelmissionStatus {
     struct Status : TaskStatus {
         void Read(Fields& fields) {
-            fields.Optional("panelmission_panel_cd, clear_flg, receive_flg", Code, Cleared, Received);
+            fields.Optional("panelmission_panel_cd, clear_flg, receive_flg", Code, Cleard, ReceivedPresent);
         }
     };
 

@@ -54,12 +54,11 @@ Routine<TaskSheet::Receipt> PanelmissionContents::Receive(std::string code) {
 Routine<> PanelmissionContents::AfterReceiving() {
     if (!_isJustCompleted) co_return;
     const PresentInfo& present = _panelmission.CompPresent;
-    co_await Ask<PanelCompleteModal>(
-        {.boardCode = _panelmission.Code,
-         .message = Localize("PANELMISSION_PANEL_COMPLETE_CHARA_MESSAGE",
-                             PanelmissionDatabase::GetDisplayPresentName(present)),
-         .present = present,
-         .occasion = PanelClearModal::Occasion::Completed});
+    co_await Ask<PanelClearModal>({.boardCode = _panelmission.Code,
+                                   .message = Localize("PANELMISSION_PANEL_COMPLETE_CHARA_MESSAGE",
+                                                       PanelmissionDatabase::GetDisplayPresentName(present)),
+                                   .present = present,
+                                   .occasion = PanelClearModal::Occasion::Completed});
 }
 
 }  // namespace rosarium::missions

@@ -28,8 +28,8 @@ class TaskSheet : public Component {
     static PanelState StateOf(const auto& statuses, const std::string& code, PanelState otherwise) {
         for (const TaskStatus& status : statuses) {
             if (status.Code != code) continue;
-            if (status.Received) return PanelState::Received;
-            return status.Cleared ? PanelState::Waiting : PanelState::Open;
+            if (status.ReceivedPresent) return PanelState::Received;
+            return status.Cleard ? PanelState::Waiting : PanelState::Open;
         }
         return otherwise;
     }

@@ -182,7 +182,8 @@ class AvatarMissionController : public MissionController {
             // From here on the game may end at any moment: the chapter list offers this reading, which closes
             // with that completion.
             CompleteTicketResult::Save(story.ChapterCode, story.TicketNoInChapter, *ticket);
-            TicketProgression{story.Kind, story.ChapterCode, story.TicketCode, "", story.TicketNoInChapter}
+            TicketProgression{story.StoryKind, story.ChapterCode, story.TicketCode, "",
+                              story.TicketNoInChapter}
                 .Save();
         }
         co_await ShowClearScreen();
@@ -191,7 +192,7 @@ class AvatarMissionController : public MissionController {
     }
 
     MainSceneData BonusStory(std::string ticketCode) const {
-        return {.Kind = _selectPremium ? StoryKind::BonusPremium : StoryKind::BonusNormal,
+        return {.StoryKind = _selectPremium ? StoryKind::BonusPremium : StoryKind::BonusNormal,
                 .CharaCode = Context().CharaCode,
                 .ChapterCode = Context().ChapterCode,
                 .TicketCode = std::move(ticketCode),

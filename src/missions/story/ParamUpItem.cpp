@@ -6,6 +6,8 @@
 namespace rosarium::missions {
 namespace {
 
+constexpr auto TargetItemType = "minigame_p";
+
 int64_t OwnedCount(const Json& owned, const std::string& itemCode) {
     for (const Json& item : owned.Elements())
         if (item.GetAsString("item_cd") == itemCode) return item.GetAsLong("item_count", 0);
@@ -31,7 +33,7 @@ Routine<Option<std::vector<ParamUpItem>>> UserItems::Request() {
     if (!replies) co_return std::nullopt;
     std::vector<ParamUpItem> items;
     for (const ShopItemMst& row : Masters::All<ShopItemMst>()) {
-        if (row.item_target != "minigame_p") continue;
+        if (row.item_target != TargetItemType) continue;
         items.push_back(ParamUpItem::Create(row, OwnedCount(replies["item/list"]["item_list"], row.item_cd)));
     }
     co_return items;

@@ -26,8 +26,8 @@ void CompleteTicketResult::Read(Fields& fields) {
                     MissionCompleteRewards);
     fields.Optional("special_story_cd, his_story_ticket_cd", SpecialStoryTicketCode, PovStoryTicketCode);
     fields.Optional("still_cd, letter_cd, route_appeal_name", StillCode, LetterCode, RouteAppealName);
-    fields.Optional("total_love_p_a, add_love_p_a", Love.B, Love.GainB);
-    fields.Optional("total_love_p_b, add_love_p_b", Love.A, Love.GainA);
+    fields.Optional("total_love_p_a, add_love_p_a", LovePoint.B, LovePoint.GainB);
+    fields.Optional("total_love_p_b, add_love_p_b", LovePoint.A, LovePoint.GainA);
     fields.Optional("user_status.love_p_a, user_status.love_p_b", LovePointA, LovePointB);
     fields.Optional("border_love_p_a, border_love_p_b", RequiredLovePointForRouteA,
                     RequiredLovePointForRouteB);

@@ -47,7 +47,7 @@ struct CompleteTicketResult {
     std::string LetterCode;
     std::string RouteAppealName;
     std::string AdToken;
-    LovePoint Love;
+    rosarium::LovePoint LovePoint;
     int LovePointA = 0, LovePointB = 0;  // of the player's status, and not crossed
     int RequiredLovePointForRouteA = 0, RequiredLovePointForRouteB = 0;
     Option<BonusItem> RouteClearBonusPresentItem;

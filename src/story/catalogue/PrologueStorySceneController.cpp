@@ -39,7 +39,8 @@ class PrologueStorySceneController : public Component {
 
     Routine<> Run();
     Routine<StoryEnd> PlayTicket();
-    std::shared_ptr<ICommandProvider> BeginTicket(NovelContext& context, std::shared_ptr<StoryTicket> ticket);
+    std::shared_ptr<ICommandProvider> GetCommandProviderFromTicket(NovelContext& context,
+                                                                   std::shared_ptr<StoryTicket> ticket);
     Routine<bool> ShowUsage();
     Routine<bool> ShowCompleteTicket();
     Routine<> Fill(Json status);
@@ -91,7 +92,9 @@ Routine<> PrologueStorySceneController::Run() {
 
 Routine<StoryEnd> PrologueStorySceneController::PlayTicket() {
     StoryReading reading{.TicketCode = _next.NextTicketCode, .ExitText = "PROLOGUE_SKIP"};
-    reading.GetCommandProvider = [this](auto& context, auto ticket) { return BeginTicket(context, ticket); };
+    reading.GetCommandProvider = [this](auto& context, auto ticket) {
+        return GetCommandProviderFromTicket(context, ticket);
+    };
     if (_tutorialId == Const::TutorialStartId && !WillConfirmResume())
         reading.OnOpened = [this] { return ShowUsage(); };
     reading.ConfirmExit = [this] { return ConfirmSkip(); };
@@ -99,7 +102,7 @@ Routine<StoryEnd> PrologueStorySceneController::PlayTicket() {
 }
 
 // Where this ticket was left, and from now on every scene is remembered.
-std::shared_ptr<ICommandProvider> PrologueStorySceneController::BeginTicket(
+std::shared_ptr<ICommandProvider> PrologueStorySceneController::GetCommandProviderFromTicket(
     NovelContext& context, std::shared_ptr<StoryTicket> ticket) {
     auto lastScene = TicketProgression::Load()
                          .Filter([&](auto& stored) {

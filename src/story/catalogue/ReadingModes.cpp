@@ -17,7 +17,7 @@ void ReadingModes::Read(const Option<AllowedReading>& reading) {
 }
 
 void ReadingModes::Complete(StorySceneId mode, const MainSceneData& read, CompleteTicketResult result) {
-    ChangeMode(mode, TicketCompleteParam{.Kind = read.Kind,
+    ChangeMode(mode, TicketCompleteParam{.Kind = read.StoryKind,
                                          .CharaCode = read.CharaCode,
                                          .ChapterVoiceCharaCode = chapterVoiceCharaCode,
                                          .TicketCode = read.TicketCode,

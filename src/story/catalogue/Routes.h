@@ -11,7 +11,7 @@ namespace rosarium {
 
 // A reading that the server has allowed.
 struct MainSceneData {
-    StoryKind Kind = StoryKind::Normal;
+    rosarium::StoryKind StoryKind = StoryKind::Normal;
     std::string CharaCode;
     std::string ChapterCode;
     std::string TicketCode;
@@ -62,8 +62,8 @@ struct MissionSceneParam {
                 .Route = read.Route,
                 .MissionCode = result.Missions.front(),
                 .TicketNo = result.TicketOrderNo,
-                .LovePointA = result.Love.B,
-                .LovePointB = result.Love.A,
+                .LovePointA = result.LovePoint.B,
+                .LovePointB = result.LovePoint.A,
                 .CompleteTicket = result};
     }
 };

@@ -67,7 +67,7 @@ void OpenPage(const Json& param, Component& caller) {
     if (Json stored = param.GetAsDictionary("storage"); stored.Size() > 0) {
         page.storage.emplace_back(stored.GetAsString("_key"), stored.GetAsString("_value"));
     }
-    BasicWebview::Open(std::move(page));
+    BasicWebview::ChangeScene(std::move(page));
 }
 
 std::function<void()> BackFromRound(int backId) {
@@ -78,7 +78,7 @@ std::function<void()> BackFromRound(int backId) {
 
 void OpenRound(const Json& param, Component&) {
     const WWWClientConf& conf = WWWClientConf::Instance();
-    BasicWebview::Open(
+    BasicWebview::ChangeScene(
         {.url = fmt::format("{}round/appgl/{}/index.html?_ts={}", conf.webviewSiteUrl,
                             param.GetAsString("code"), UnixTime::Now()),
          .title = param.GetAsString("title"),
@@ -88,7 +88,7 @@ void OpenRound(const Json& param, Component&) {
 }
 
 void OpenContactPage(const Json&, Component&) {
-    BasicWebview::OpenContactUS([] { Pass("EventTopScene"); });
+    BasicWebview::ChangeSceneToContactUS([] { Pass("EventTopScene"); });
 }
 
 Routine<> ReportPage(std::string pageKey) {
@@ -150,7 +150,7 @@ std::function<void()> AfterStory(const Json& param) {
     enum EndID { Mypage = 1, EventTop = 2, CalledWebview = 3, AnyScene = 4 };
     switch (param.GetAsInt("end_id", 0)) {
         case EventTop: return [] { OpenScene("EventTopScene"); };
-        case CalledWebview: return [page = *PresentPage()] { BasicWebview::Open(page); };
+        case CalledWebview: return [page = *PresentPage()] { BasicWebview::ChangeScene(page); };
         case AnyScene: return Redirect(param.GetAsDictionary("redirect"));
         default: return [] { OpenScene("MyPageScene"); };
     }

@@ -21,11 +21,11 @@ Routine<> OpenForPlayer(std::string title, std::string address, std::function<vo
     if (!status) co_return;
     std::string identity =
         status["user/status"].GetAsString("contactus_identity", Const::ContactusUnidentifiedUserId);
-    BasicWebview::Open({.url = Format(address, Url::EscapePath(identity)),
-                        .title = Localize(title),
-                        .onPressBackButton = std::move(onPressBackButton),
-                        .from = QVWebViewObject::From::Elsewhere},
-                       false);
+    BasicWebview::ChangeScene({.url = Format(address, Url::EscapePath(identity)),
+                               .title = Localize(title),
+                               .onPressBackButton = std::move(onPressBackButton),
+                               .from = QVWebViewObject::From::Elsewhere},
+                              false);
 }
 
 void StartOpening(Routine<> opening) {
@@ -37,22 +37,24 @@ const Const::Services& Services() { return Game::Current().Keep<Const::Services>
 
 }  // namespace
 
-void BasicWebview::Open(BasicWebviewParam param, bool saveHistory) {
+void BasicWebview::ChangeScene(BasicWebviewParam param, bool saveHistory) {
     UIManager::Instance().FadeOut([param = SceneArgument(std::move(param)), saveHistory] {
         AppSceneManager::Instance().LoadScene("BasicWebviewScene", saveHistory, param);
     });
 }
 
-void BasicWebview::OpenContactUS(std::function<void()> onPressBackButton) {
+void BasicWebview::ChangeSceneToContactUS(std::function<void()> onPressBackButton) {
     StartOpening(
         OpenForPlayer("HELP_MENU_TITLE_CONTACTUS", Services().ContactusURL, std::move(onPressBackButton)));
 }
 
-void BasicWebview::OpenSuggestion(std::function<void()> onPressBackButton) {
+void BasicWebview::ChangeSceneToSuggestion(std::function<void()> onPressBackButton) {
     StartOpening(
         OpenForPlayer("HELP_MENU_TITLE_SUGGESTION", Services().SuggestionURL, std::move(onPressBackButton)));
 }
 
-bool BasicWebview::IsOpeningInquiry() { return Game::Current().Keep<Inquiry>().opening.IsRunning(); }
+bool BasicWebview::IsProseccingChangeSceneToContactUS() {
+    return Game::Current().Keep<Inquiry>().opening.IsRunning();
+}
 
 }  // namespace rosarium

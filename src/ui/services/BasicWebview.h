@@ -14,20 +14,20 @@ struct BasicWebviewParam {
     std::string url;
     std::string title;
     std::vector<std::pair<std::string, std::string>> storage;  // for the page's local storage
-    std::string javascript;                                    // run after each load; ScriptText quotes values
-    std::function<void()> onPressBackButton;                   // in place of walking back through the history
-    std::function<void()> preFadeIn;                           // just before the curtain opens
+    std::string javascript;                   // run after each load; ScriptText quotes values
+    std::function<void()> onPressBackButton;  // in place of walking back through the history
+    std::function<void()> preFadeIn;          // just before the curtain opens
     QVWebViewObject::From from = QVWebViewObject::From::Server;
 };
 
 namespace BasicWebview {
 
-void Open(BasicWebviewParam param, bool saveHistory = true);
+void ChangeScene(BasicWebviewParam param, bool saveHistory = true);
 // The maker's inquiry form and survey, for this player.
-void OpenContactUS(std::function<void()> onPressBackButton = {});
-void OpenSuggestion(std::function<void()> onPressBackButton = {});
+void ChangeSceneToContactUS(std::function<void()> onPressBackButton = {});
+void ChangeSceneToSuggestion(std::function<void()> onPressBackButton = {});
 // From the call of one of these until its page is on its way.
-bool IsOpeningInquiry();
+bool IsProseccingChangeSceneToContactUS();
 
 }  // namespace BasicWebview
 }  // namespace rosarium

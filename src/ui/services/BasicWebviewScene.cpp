@@ -7,10 +7,10 @@ namespace rosarium {
 namespace {
 
 // A page under the header. One that does not load leaves the way back, and another try.
-class BasicWebviewScene : public Screen {
+class BasicWebviewController : public Screen {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(BasicWebviewScene, _page, _progress, _failure, Retry));
+        d.Has(MEMBERS(BasicWebviewController, _page, _progress, _failure, Retry));
     }
 
   private:
@@ -57,7 +57,7 @@ class BasicWebviewScene : public Screen {
     Ref<Node> _progress;
     Ref<Node> _failure;
 };
-REGISTER_COMPONENT(BasicWebviewScene);
+REGISTER_COMPONENT(BasicWebviewController);
 
 }  // namespace
 }  // namespace rosarium

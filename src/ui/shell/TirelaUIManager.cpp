@@ -256,7 +256,7 @@ void TirelaUIManager::ShowMaintenanceNotice(const std::string& title, const std:
 void TirelaUIManager::ShowVersionUpdateNotice(const std::string& binaryUrl,
                                               const std::string& minimumOsVersion) {
     // The way to the inquiry form asks the server, which says so once more.
-    if (BasicWebview::IsOpeningInquiry()) return;
+    if (BasicWebview::IsProseccingChangeSceneToContactUS()) return;
     auto toStore = [binaryUrl] {
         Game::Current().Keep<Platform>().device->OpenInBrowser(binaryUrl);
         AppSceneManager::Instance().ClearSceneHistory();
@@ -266,7 +266,7 @@ void TirelaUIManager::ShowVersionUpdateNotice(const std::string& binaryUrl,
         SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
         sound.CompletionDelegate = nullptr;
         sound.Stop(SoundChannelKind::Voice);
-        BasicWebview::OpenContactUS(LoadTitle);
+        BasicWebview::ChangeSceneToContactUS(LoadTitle);
     };
     _notice = NoticeKind::LeadsAway;
     _forceNoticeModal->SetData(Localize("FORCE_NOTICE_VERSION_UPDATE_TITLE"),

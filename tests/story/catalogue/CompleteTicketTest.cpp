@@ -28,7 +28,7 @@ TEST(CompleteTicketResult, IsKeptWithWhatAMissionHasWrittenIntoIt) {
     EXPECT_TRUE(kept.CompletedMissionType == MissionType::Parameter);
     EXPECT_EQ(kept.MissionCompleteRewards, std::vector<std::string>{"gift"});
     EXPECT_EQ(kept.LovePointA, 31);
-    EXPECT_EQ(kept.Love.B, 30);
+    EXPECT_EQ(kept.LovePoint.B, 30);
     EXPECT_EQ(kept.StillCode, "s");
     CompleteTicketResult::Remove("C", 2);
     EXPECT_FALSE(CompleteTicketResult::Restore("C", 2));

@@ -145,6 +145,19 @@ TEST_F(Actions, VoteWithTickets) {
     EXPECT_TRUE(journey.Sees("参加情報を確認できません"));
 }
 
+TEST_F(Actions, TwoQuickMessagesOfTheElectionPageSpendOnce) {
+    const std::string vote =
+        "{'name':'collectevent_election','params':{'code':'c1','item_count':3},'visible':1}";
+    journey.Server().SetData("collect/item/use", "{}");
+    Run("webview", JsonValue{{"url", journey.Server().Url("web/election")}}.Text().c_str());
+    Page().Loaded();
+    Page().Say(vote);
+    Say(vote);
+    EXPECT_EQ(journey.Server().Count("collect/item/use"), 1);
+    Say(vote);
+    EXPECT_EQ(journey.Server().Count("collect/item/use"), 2);
+}
+
 TEST_F(Actions, ComeFromPagesOfTheSite) {
     std::string site = journey.Server().Url("web/");
     Run("webview", JsonValue{{"title", "お知らせ"},
@@ -260,7 +273,7 @@ TEST_F(Actions, AreSentByARealPage) {
 }
 
 TEST_F(Actions, TheInquiryFormCanAskNothing) {
-    BasicWebview::OpenContactUS([] { OpenScene("MyPageScene"); });
+    BasicWebview::ChangeSceneToContactUS([] { OpenScene("MyPageScene"); });
     journey.Wait(1.5);
     EXPECT_THAT(Page().loads, ElementsAre(journey.Server().Url("web/contact_us/?id=unidentified_user")));
     Say("{'name':'gacha'}");
@@ -270,9 +283,9 @@ TEST_F(Actions, TheInquiryFormCanAskNothing) {
 
 TEST_F(Actions, AnOpenersScriptRunsInItsPage) {
     bool isPrepared = false;
-    BasicWebview::Open({.url = journey.Server().Url("web/store/"),
-                        .javascript = "greet()",
-                        .preFadeIn = [&] { isPrepared = true; }});
+    BasicWebview::ChangeScene({.url = journey.Server().Url("web/store/"),
+                               .javascript = "greet()",
+                               .preFadeIn = [&] { isPrepared = true; }});
     journey.Wait(1.5);
     EXPECT_TRUE(isPrepared);
     Page().Loaded();

@@ -22,7 +22,7 @@ class ItemBoxController : public Screen {
         return ScreenPlan()
             .Packages(PackageTextureItem, PackageTextureCard, PackageTextureChara, NotPackageTextureCard)
             .Packages(PackageVoiceCommon, PackageVoiceMypage)
-            .Masters<ItemMst, CardMst, CharaMst, MypageFrameMst, ScenarioEvent, CollectEvent>()
+            .Masters<ItemMst, CardMst, CharaMst, MyPageFrameMst, ScenarioEvent, CollectEvent>()
             .User("user/status")
             .User("user/eventstatus")
             .User("item/list")
@@ -36,7 +36,7 @@ class ItemBoxController : public Screen {
         _items->Show(replies);
         _cards->Show(replies);
         _frames->Show(
-            UserMyPageFrame::Owned(replies.List<OwnedMypageFrame>("mypageframe/list", "mypageframe_list")));
+            UserMyPageFrame::Owned(replies.List<OwnedMyPageFrame>("mypageframe/list", "mypageframe_list")));
         if (int64_t tab = Given<ScreenPlace>().tab; tab == CardTab || tab == FrameTab)
             _tabs->SwitchTab(int(tab));
     }

@@ -33,7 +33,7 @@ struct UserChapterStatus {
 
     const std::string& ChapterCode() const { return Master.main_chapter_cd; }
     int Number() const { return Master.story_num; }
-    const std::string& Route() const { return Master.route_type; }
+    const std::string& RouteType() const { return Master.route_type; }
     bool IsLetterAvailable() const { return LovePoint >= Master.letter.need_param; }
     bool IsSpecialStoryAvailable() const { return LovePoint >= Master.special_story.need_param; }
 };

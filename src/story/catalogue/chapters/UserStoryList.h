@@ -14,13 +14,15 @@ struct ClearChara {
 };
 
 struct ClearMission {
+    static constexpr auto ClearTypePremium = "p";
+
     std::string mission_cd, type, clear_type;
 
     void Read(Fields& fields) {
         fields.Required(NAMED(mission_cd, type));
         fields.Optional(NAMED(clear_type));
     }
-    bool IsClearPremium() const { return clear_type == "p"; }
+    bool IsClearPremium() const { return clear_type == ClearTypePremium; }
     bool IsClearSecret() const { return type == "special_story_announcement"; }
 };
 

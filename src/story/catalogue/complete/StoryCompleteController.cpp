@@ -8,7 +8,7 @@
 #include "story/catalogue/complete/CompleteScreen.h"
 #include "story/catalogue/complete/TicketNews.h"
 #include "story/catalogue/reading/ReadingFlow.h"
-#include "story/catalogue/views/ProgressionSteps.h"
+#include "story/catalogue/views/ProgressionGauge.h"
 #include "story/catalogue/views/StoryChapterNumberView.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -68,14 +68,16 @@ class StoryCompleteController : public CompleteScreen {
         constexpr float aboveTheButton = 300;
         _chapterNumberView->Init(route, result.ChapterOrderNo);
         _readMessage->SetText(Localize("READ_COMPLETE_MESSAGE", result.ChapterOrderNo, result.TicketOrderNo));
-        _gauge->ShowPosition(result.TicketOrderNo, result.LastTicketOrderNo);
+        _gauge->SetProgression(result.TicketOrderNo, result.LastTicketOrderNo);
         if (!_dialog->HasAnyInformation()) _progress->SetAnchoredPosition({0, aboveTheButton});
     }
 
-    void SetupButton() {
-        if (_dialog->HasMore()) return SetButtonTitle("GO_TO_NEXT");
-        if (Result().IsStoryEnded()) return SetButtonTitle("GOTO_MYPAGE");
-        SetButtonTitle(Result().IsChapterEnd() ? "GO_TO_STORY_LIST" : "GO_TO_NEXT_SCENE");
+    void SetupButton() { SetButtonTitle(GetButtonTitleStringKey()); }
+
+    const char* GetButtonTitleStringKey() {
+        if (_dialog->HasMore()) return "GO_TO_NEXT";
+        if (Result().IsStoryEnded()) return "GOTO_MYPAGE";
+        return Result().IsChapterEnd() ? "GO_TO_STORY_LIST" : "GO_TO_NEXT_SCENE";
     }
 
     Routine<> OpenedRoutine() override {
@@ -89,7 +91,8 @@ class StoryCompleteController : public CompleteScreen {
     Option<FirstUse> DueTutorial() {
         if (Result().IsChapterEnd() && !HasSeenFirstUse(FirstUse::CompleteTicketChapter))
             return FirstUse::CompleteTicketChapter;
-        if (Result().Love.GainA > 0 || Result().Love.GainB > 0) return FirstUse::CompleteTicketParameter;
+        if (Result().LovePoint.GainA > 0 || Result().LovePoint.GainB > 0)
+            return FirstUse::CompleteTicketParameter;
         return {};
     }
 
@@ -101,10 +104,10 @@ class StoryCompleteController : public CompleteScreen {
         if (stays) return;
         if (Result().IsStoryEnded()) return OpenScene("MyPageScene");
         if (Result().IsChapterEnd()) return Controller().ChangeMode(StorySceneId::ChapterSelect);
-        RunAlone(OfferNextTicket());
+        RunAlone(OpenDialog());
     }
 
-    Routine<> OfferNextTicket() {
+    Routine<> OpenDialog() {
         auto chapter = co_await FetchChapter([](const UserChapterStatus& each) { return each.IsCurrent; });
         if (!chapter) co_return;
         auto allowed = co_await ReadingFlow::NextTicket(_story, *chapter, ReadingFlow::Refusal::Silent);
@@ -146,7 +149,7 @@ class StoryCompleteController : public CompleteScreen {
 
     Ref<Node> _progress;
     Ref<StoryChapterNumberView> _chapterNumberView;
-    Ref<ProgressionSteps> _gauge;
+    Ref<ProgressionGauge> _gauge;
     Ref<Label> _readMessage;
     Ref<Node> _shareButton;
     Ref<SingleImageTextureCapture> _capture;

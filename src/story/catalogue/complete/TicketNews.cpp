@@ -26,6 +26,14 @@ std::string ToItemName(const BonusItem& item) {
     return Localize("CLEAR_BONUS_ITEM_QT_FORMAT", RewardLine(item).name, item.count);
 }
 
+// Which branches her love has opened; none when it suffices for neither.
+const char* StringKeyFromLovePoint(const CompleteTicketResult& result) {
+    bool hasA = result.LovePointA >= result.RequiredLovePointForRouteA;
+    bool hasB = result.LovePointB >= result.RequiredLovePointForRouteB;
+    if (hasA) return hasB ? "BOTH_ROUTE_UNLOCKED" : "ROUTE_A_UNLOCKED";
+    return hasB ? "ROUTE_B_UNLOCKED" : nullptr;
+}
+
 std::string MissionCaptionOf(MissionType type) {
     if (type == MissionType::Avatar) return Localize("DIALOG_AVATAR_MISSION_CLEAR");
     return type == MissionType::Parameter ? Localize("DIALOG_PARAM_MISSION_CLEAR") : "";
@@ -75,7 +83,7 @@ void TicketNews::TellMissionRewards() {
         if (!reward) continue;
         pages.push_back({.title = Localize("NEWS_MISSION_TITLE"),
                          .lead = MissionCaptionOf(*_result.CompletedMissionType),
-                         .message = RewardLine(reward).NameWithCount(),
+                         .message = RewardLine(reward).GetPresentNameWithQt(),
                          .reward = reward,
                          .voice = _context.FindVoice(StoryVoices::ParameterMissionClear)});
     }
@@ -106,7 +114,7 @@ void TicketNews::TellBothEndBonuses() {
 }
 
 void TicketNews::TellLovePoints(int lovePointMax) {
-    const LovePoint& love = _result.Love;
+    const LovePoint& love = _result.LovePoint;
     if (!love.IsGained()) return;
     Information page{.title = Localize("NEWS_LOVE_TITLE"),
                      .message = Localize("LOVE_POINT_GAIN_INFO", love.GainB, love.GainA)};
@@ -166,12 +174,8 @@ void TicketNews::TellWhatComesNext() {
         return Mission::Find(code).Map(&Mission::Type) == MissionType::RouteSelect;
     });
     if (isAtFork) {
-        bool hasA = _result.LovePointA >= _result.RequiredLovePointForRouteA;
-        bool hasB = _result.LovePointB >= _result.RequiredLovePointForRouteB;
-        if (!hasA && !hasB) return;
-        const char* message = hasA && hasB ? "BOTH_ROUTE_UNLOCKED"
-                              : hasA       ? "ROUTE_A_UNLOCKED"
-                                           : "ROUTE_B_UNLOCKED";
+        const char* message = StringKeyFromLovePoint(_result);
+        if (!message) return;
         _dialog.Add("RouteView", {{.title = Localize("ROUTE_SELECT_TITLE"), .message = Localize(message)}});
     } else if (_result.IsChapterEnd()) {
         _dialog.Add("FaceView",

@@ -22,7 +22,7 @@ void ChapterViewCell::Describe(Description& d) {
 
 void ChapterViewCell::UpdateContent(const ChapterCellItem& item) {
     const UserChapterStatus& status = item.Status;
-    _chapterNumberView->Init(status.Route(), status.Number());
+    _chapterNumberView->Init(status.RouteType(), status.Number());
     _latestMark->SetActive(status.IsNew);
     _gauge->Show(status.Progression, status.Master.ticket_count);
     _gauge->Mark(status.PureProgression == status.Progression ? 0 : status.PureProgression);

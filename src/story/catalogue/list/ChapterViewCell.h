@@ -2,7 +2,7 @@
 
 #include "story/catalogue/chapters/UserChapterStatus.h"
 #include "story/catalogue/list/ChapterIcons.h"
-#include "story/catalogue/views/ProgressionSteps.h"
+#include "story/catalogue/views/ProgressionGauge.h"
 #include "story/catalogue/views/StoryChapterNumberView.h"
 #include "ui/views/Rows.h"
 
@@ -31,7 +31,7 @@ class ChapterViewCell : public ListViewCell<ChapterCellItem> {
 
     Ref<StoryChapterNumberView> _chapterNumberView;
     Ref<Node> _latestMark;
-    Ref<ProgressionSteps> _gauge;
+    Ref<ProgressionGauge> _gauge;
     Ref<MissionIcon> _missionIcon;
     Ref<LetterIcon> _letter;
     Ref<PovButton> _povButton;

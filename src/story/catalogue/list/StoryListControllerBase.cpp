@@ -11,7 +11,7 @@ namespace rosarium {
 namespace {
 
 constexpr float autoScrollSeconds = 0.25f;
-constexpr float smallerFaceSize = 200;
+constexpr float SmallerSize = 200;
 
 Routine<> SendReadLetter(int64_t userLetterId) {
     co_await Call(User("letter/read", {{"user_letter_id", userLetterId}}));
@@ -51,7 +51,7 @@ Routine<> StoryListControllerBase::BuildRoutine(const Replies&) {
     _secondSeason->SetActive(CharaMstExtension::IsCharaSeason2(user.chara_cd));
     _characterName->SetText(Masters::Row<CharaMst>(user.chara_cd).chara_name);
     _lovePointGauge->ShowLovePoint(user.love_p1, user.love_p2, user.love_p_max);
-    if (IsCollectionMode()) _face->GetNode().SetSize({smallerFaceSize, smallerFaceSize});
+    if (IsCollectionMode()) _face->GetNode().SetSize({SmallerSize, SmallerSize});
     _listView->AddChapters(_chapterStatuses);
     SetFaceAndPreviewText(current);
     co_await EndOfFrame();  // the list knows its height
@@ -83,7 +83,7 @@ void StoryListControllerBase::SetFaceAndPreviewText(const UserChapterStatus& cha
     if (!shown || shown->Master.voice.chara_cd != speaker)
         _faceImage->Show(PictureOf::CharaFace(CharaMstExtension::GetOriginalCharaCd(speaker)));
     _listView->SetPromptVisible(chapter);
-    _chapterNumberView->Init(chapter.Route(), chapter.Number());
+    _chapterNumberView->Init(chapter.RouteType(), chapter.Number());
     _prologueText->SetText(chapter.Master.preview);
 }
 

@@ -47,7 +47,7 @@ class StoryListSceneController : public StoryListControllerBase {
         if (!IsPlayable(chapter)) co_return;
         if (FindSuspended()) {
             co_await DisplaySuspenedStoryDialog();
-        } else if (_story.IsPending(MissionType::Avatar) || _story.IsPending(MissionType::Parameter)) {
+        } else if (IsStoryBlockedByMission()) {
             co_await ConfirmMission(chapter);
         } else if (_routeSelect) {
             Controller().Read(co_await ReadingFlow::ChooseRoute(_story, chapter));
@@ -57,7 +57,11 @@ class StoryListSceneController : public StoryListControllerBase {
     }
 
     bool IsPlayable(const UserChapterStatus& chapter) const {
-        return _routeSelect ? _routeSelect->IsSelectable(chapter.Route()) : chapter.IsCurrent;
+        return _routeSelect ? _routeSelect->IsSelectable(chapter.RouteType()) : chapter.IsCurrent;
+    }
+
+    bool IsStoryBlockedByMission() const {
+        return _story.IsPending(MissionType::Avatar) || _story.IsPending(MissionType::Parameter);
     }
 
     Routine<> ConfirmMission(UserChapterStatus chapter) {
@@ -123,7 +127,7 @@ class StoryListSceneController : public StoryListControllerBase {
             AppSceneManager::Instance().SetSceneHistory(StorySceneName);
             co_return OpenScene("ItemShopScene");
         }
-        auto chapter = FirstOption(_chapterStatuses, [&](auto& each) { return each.Route() == *route; });
+        auto chapter = FirstOption(_chapterStatuses, [&](auto& each) { return each.RouteType() == *route; });
         if (!chapter) co_return LOG_WARNING("the route {} has no chapter", *route);
         _listView->SetEnableChapter(*chapter);
         OnChapterSelected(*chapter);

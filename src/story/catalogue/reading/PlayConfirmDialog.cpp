@@ -6,7 +6,7 @@
 #include "story/catalogue/reading/DialogPlayByAds.h"
 #include "story/catalogue/reading/PlayConfirmKinds.h"
 #include "story/catalogue/views/LovePointGauge.h"
-#include "story/catalogue/views/ProgressionSteps.h"
+#include "story/catalogue/views/ProgressionGauge.h"
 #include "story/catalogue/views/StoryChapterNumberView.h"
 #include "ui/Ask.h"
 #include "ui/InputPause.h"
@@ -17,9 +17,9 @@ namespace rosarium {
 namespace {
 
 std::string StoryNameOf(const UserChapterStatus& chapter) {
-    if (RouteType::IsCommon(chapter.Route()))
+    if (RouteType::IsCommon(chapter.RouteType()))
         return Localize("TICKET_CONFIRM_FREE", chapter.Number(), chapter.Progression);
-    return Localize(RouteType::IsRouteA(chapter.Route()) ? "ROUTE_A_NAME" : "ROUTE_B_NAME",
+    return Localize(RouteType::IsRouteA(chapter.RouteType()) ? "ROUTE_A_NAME" : "ROUTE_B_NAME",
                     chapter.Progression);
 }
 
@@ -45,6 +45,7 @@ void ShowLine(Label& line, std::string text) {
     line.SetText(std::move(text));
 }
 
+// One dialog for every PlayConfirmKind; PlayConfirmLook tells them apart.
 class PlayConfirmDialog : public Modal {
   public:
     enum Answer { Cancel, Ok };
@@ -68,12 +69,12 @@ class PlayConfirmDialog : public Modal {
         _buttonText->SetText(Localize(look.ok));
         _cancelText->SetText(Localize(look.cancel));
         _position->SetActive(look.showsPosition);
-        _chapterNumberView->Init(chapter.Route(), chapter.Number());
-        _gauge->ShowPosition(chapter.Progression, chapter.Master.ticket_count);
+        _chapterNumberView->Init(chapter.RouteType(), chapter.Number());
+        _gauge->SetProgression(chapter.Progression, chapter.Master.ticket_count);
         ShowPrice(look, question);
         ShowBalances(look, question.Progress);
-        ShowRouteWarning(question.DecidingRoute);
-        ShowLetterCorner(question.Letter, question.Progress);
+        SetDecidingRouteInfo(question.DecidingRoute);
+        SetLetterInfo(question.Letter, question.Progress);
     }
 
     // The dialog closes when the video has earned them.
@@ -119,7 +120,7 @@ class PlayConfirmDialog : public Modal {
         show(*_keyQt, PlayConfirmLook::Keys, user.key);
     }
 
-    void ShowRouteWarning(const Option<std::string>& route) {
+    void SetDecidingRouteInfo(const Option<std::string>& route) {
         auto warning = route.Map([](const std::string& chosen) {
             return Localize(RouteType::IsRouteA(chosen) ? "ROUTE_SELECT_A_WARNING"
                                                         : "ROUTE_SELECT_B_WARNING");
@@ -129,7 +130,7 @@ class PlayConfirmDialog : public Modal {
 
     // --- the letter corner ---
 
-    void ShowLetterCorner(const Option<DialogLetterInfo>& letter, const UserStoryList& user) {
+    void SetLetterInfo(const Option<DialogLetterInfo>& letter, const UserStoryList& user) {
         _letterCorner->SetActive(letter.NonEmpty());
         if (!letter) return;
         _requiredLovePointText->SetText(Localize(letter->IsSpecialStory
@@ -165,7 +166,7 @@ class PlayConfirmDialog : public Modal {
     Ref<Label> _message;
     Ref<Node> _position;
     Ref<StoryChapterNumberView> _chapterNumberView;
-    Ref<ProgressionSteps> _gauge;
+    Ref<ProgressionGauge> _gauge;
     Ref<Node> _price;
     Ref<Label> _costUsage;
     Ref<Label> _ticketsLeft;

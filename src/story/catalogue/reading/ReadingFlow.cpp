@@ -24,7 +24,7 @@ Payment PaymentOf(const UserStoryList& user, const UserChapterStatus& chapter, b
 
 // A reading at the place where the player stands.
 MainSceneData ReadingOf(const UserStoryList& user, StoryKind kind, std::string ticketCode) {
-    return {.Kind = kind,
+    return {.StoryKind = kind,
             .CharaCode = user.chara_cd,
             .ChapterCode = user.chapter_cd,
             .TicketCode = std::move(ticketCode),
@@ -120,9 +120,9 @@ Outcome NextTicket(StoryList& list, UserChapterStatus chapter, Refusal refusal) 
 }
 
 Outcome ChooseRoute(StoryList& list, UserChapterStatus chapter) {
-    Option<Payment> payment = co_await AskForTicket(list, chapter, chapter.Route());
+    Option<Payment> payment = co_await AskForTicket(list, chapter, chapter.RouteType());
     if (!payment) co_return std::nullopt;
-    const int branch = RouteType::IsRouteA(chapter.Route()) ? 0 : 1;
+    const int branch = RouteType::IsRouteA(chapter.RouteType()) ? 0 : 1;
     auto chosen = co_await CompleteMission(list.Progress.mission_cd, {{"select_route", branch}});
     if (!chosen) co_return std::nullopt;
     // The list still names the ticket before the fork, and the answer that she gave there.
@@ -130,7 +130,7 @@ Outcome ChooseRoute(StoryList& list, UserChapterStatus chapter) {
                           .ChapterCode = chapter.ChapterCode(),
                           .TicketCode = chosen->TicketCode,
                           .TicketNoInChapter = std::max(chosen->TicketNo, 1),
-                          .Route = chapter.Route()};
+                          .Route = chapter.RouteType()};
     co_return co_await ValidateTicket(std::move(reading), *payment, Refusal::Told);
 }
 

@@ -19,7 +19,7 @@ class SimpleStoryPlayController : public Component {
         };
         if (co_await PlayStory(GetNode(), std::move(reading)) == StoryEnd::Left)
             co_return OpenScene("MyPageScene");
-        bool isPov = story.Kind == StoryKind::Pov;
+        bool isPov = story.StoryKind == StoryKind::Pov;
         modes.Complete(isPov ? StorySceneId::PovCompleteTicket : StorySceneId::PremiumStoryComplete, story);
     }
 };

@@ -21,7 +21,9 @@ class StoryPlaySceneController : public Component {
     Routine<> Run() {
         _sceneData = ReadingModes::Around(*this).Reading();
         StoryReading reading{.TicketCode = _sceneData.TicketCode};
-        reading.GetCommandProvider = [this](auto& context, auto ticket) { return Begin(context, ticket); };
+        reading.GetCommandProvider = [this](auto& context, auto ticket) {
+            return GetCommandProviderFromTicket(context, ticket);
+        };
         StoryEnd end = co_await PlayStory(GetNode(), std::move(reading));
         CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm);
         if (end == StoryEnd::Left) co_return OpenScene("MyPageScene");
@@ -30,8 +32,9 @@ class StoryPlaySceneController : public Component {
 
     // --- reading ---
 
-    std::shared_ptr<ICommandProvider> Begin(NovelContext& context, std::shared_ptr<StoryTicket> ticket) {
-        KeepBookmark(*ticket, {_sceneData.Kind, _sceneData.ChapterCode, ticket->Code,
+    std::shared_ptr<ICommandProvider> GetCommandProviderFromTicket(NovelContext& context,
+                                                                   std::shared_ptr<StoryTicket> ticket) {
+        KeepBookmark(*ticket, {_sceneData.StoryKind, _sceneData.ChapterCode, ticket->Code,
                                _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
                                _sceneData.TicketNoInChapter});
         ticket->OnSelectItem = [this](const SelectItemParam& answer) { return RequestAnswerScene(answer); };
@@ -58,9 +61,8 @@ class StoryPlaySceneController : public Component {
     Routine<> GoToFinishReadingScene() {
         CompleteTicketResult result = co_await FetchResult();
         TicketProgression::Remove();
-        if (co_await NeedsToShowMissionStart(result)) co_return GotoMission(result);
-        CompleteTicketResult::Remove(_sceneData.ChapterCode, _sceneData.TicketNoInChapter);
-        ReadingModes::Around(*this).Complete(StorySceneId::CompleteTicket, _sceneData, std::move(result));
+        if (co_await NeedsToShowMissiobnStart(result)) co_return GotoMission(result);
+        GotoTicketComplete(std::move(result));
     }
 
     // The bonus story of a mission ends with the result that the ticket before it has left.
@@ -78,7 +80,7 @@ class StoryPlaySceneController : public Component {
     }
 
     // Letters and the choice of a route have no screen of their own.
-    static Routine<bool> NeedsToShowMissionStart(const CompleteTicketResult& result) {
+    static Routine<bool> NeedsToShowMissiobnStart(const CompleteTicketResult& result) {
         if (result.Missions.empty()) co_return false;
         Replies loaded = co_await Masters::Load<Mission>();
         if (!loaded) co_await EndRoutine();  // its notice leads to the title
@@ -91,6 +93,11 @@ class StoryPlaySceneController : public Component {
     void GotoMission(const CompleteTicketResult& result) {
         CompleteTicketResult::Save(_sceneData.ChapterCode, _sceneData.TicketNoInChapter, result);
         OpenScene(MissionRoute, MissionSceneParam::After(_sceneData, result));
+    }
+
+    void GotoTicketComplete(CompleteTicketResult result) {
+        CompleteTicketResult::Remove(_sceneData.ChapterCode, _sceneData.TicketNoInChapter);
+        ReadingModes::Around(*this).Complete(StorySceneId::CompleteTicket, _sceneData, std::move(result));
     }
 
     MainSceneData _sceneData;

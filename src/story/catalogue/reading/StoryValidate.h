@@ -34,8 +34,10 @@ inline Routine<Replies> ValidateSpeical(const std::string& ticketCode) {
 }  // namespace StoryValidate
 
 inline Routine<Replies> UnlockPovStory(const std::string& ticketCode, bool useGem) {
-    return Send(User("story/unlockspecial", {{"ticket_cd", ticketCode},
-                                             {"pay_type", useGem ? StoryValidate::PaidCurrency : "key"}}));
+    constexpr auto UnlockItem = "key";
+    return Send(
+        User("story/unlockspecial",
+             {{"ticket_cd", ticketCode}, {"pay_type", useGem ? StoryValidate::PaidCurrency : UnlockItem}}));
 }
 
 }  // namespace rosarium

@@ -9,16 +9,16 @@
 namespace rosarium {
 
 // The tickets of a chapter as flowers on a line: those that were read, a rose where the player stands, buds.
-class ProgressionSteps : public Component {
+class ProgressionGauge : public Component {
   public:
     static void Describe(Description& d);
 
     // `step` counts from 1. Below that nothing is read, beyond `count` all.
     void Show(int step, int count);
     // The same where a step has to be one of the chapter's: any other lights nothing.
-    void ShowPosition(int step, int count) { Show(step <= count ? step : 0, count); }
+    void SetProgression(int step, int count) { Show(step <= count ? step : 0, count); }
     // A pointer at one step, whatever is lit; there is none for a step outside the chapter.
-    void Mark(int step) { Mark(*_position, step); }
+    void Mark(int step) { Mark(*_currentPosition, step); }
     // The same with a mark of one's own, which lies in the line's block.
     void Mark(Node& mark, int step) const;
 
@@ -33,7 +33,7 @@ class ProgressionSteps : public Component {
     std::vector<Ref<Node>> _flowers;
     Ref<Node> _read;
     Ref<Node> _rose;
-    Ref<Node> _position;
+    Ref<Node> _currentPosition;
     int _count = 1;
 };
 

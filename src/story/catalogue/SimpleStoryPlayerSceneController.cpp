@@ -6,7 +6,7 @@
 namespace rosarium {
 
 // A story outside the chapters: nothing is paid for it, and nothing is remembered.
-class SimpleStoryPlayer : public Component {
+class SimpleStoryPlayerSceneController : public Component {
   protected:
     void Start() override { (void)StartRoutine(Run()); }
 
@@ -20,6 +20,6 @@ class SimpleStoryPlayer : public Component {
         isLedOn ? story.doneCallback() : OpenScene("MyPageScene");
     }
 };
-REGISTER_COMPONENT(SimpleStoryPlayer);
+REGISTER_COMPONENT(SimpleStoryPlayerSceneController);
 
 }  // namespace rosarium

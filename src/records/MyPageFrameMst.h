@@ -8,7 +8,7 @@
 namespace rosarium {
 
 // A look for the home screen.
-struct MypageFrameMst {
+struct MyPageFrameMst {
     static constexpr auto action = "mypageframe/mst";
 
     std::string mypageframe_cd;
@@ -27,7 +27,7 @@ struct MypageFrameMst {
 };
 
 // "mypageframe_list" of "mypageframe/list"
-struct OwnedMypageFrame {
+struct OwnedMyPageFrame {
     std::string mypageframe_cd;
     int64_t get_time = 0;
     bool read_flg = false;

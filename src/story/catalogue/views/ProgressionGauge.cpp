@@ -1,4 +1,4 @@
-#include "story/catalogue/views/ProgressionSteps.h"
+#include "story/catalogue/views/ProgressionGauge.h"
 
 #include <algorithm>
 
@@ -6,19 +6,19 @@
 
 namespace rosarium {
 
-REGISTER_COMPONENT(ProgressionSteps);
+REGISTER_COMPONENT(ProgressionGauge);
 
-void ProgressionSteps::Describe(Description& d) {
-    d.Field("buds", &ProgressionSteps::_buds)
-        .Field("flowers", &ProgressionSteps::_flowers)
-        .Has(MEMBERS(ProgressionSteps, _read, _rose, _position));
+void ProgressionGauge::Describe(Description& d) {
+    d.Field("buds", &ProgressionGauge::_buds)
+        .Field("flowers", &ProgressionGauge::_flowers)
+        .Has(MEMBERS(ProgressionGauge, _read, _rose, _currentPosition));
 }
 
-void ProgressionSteps::Start() {
+void ProgressionGauge::Start() {
     Tween(*_rose).Scale(1.06f, 0.6f, Ease::InOutSine).Scale(1, 0.6f, Ease::InOutSine).Loop().Play();
 }
 
-void ProgressionSteps::Show(int step, int count) {
+void ProgressionGauge::Show(int step, int count) {
     const int most = int(std::min(_buds.size(), _flowers.size()));
     _count = std::clamp(count, 1, most);
     for (int each = 1; each <= most; ++each) {
@@ -34,17 +34,17 @@ void ProgressionSteps::Show(int step, int count) {
     _read->SetAnchors({0, 0.5f}, {step > _count ? 1 : PlaceOf(step), 0.5f});
 }
 
-void ProgressionSteps::Mark(Node& mark, int step) const {
+void ProgressionGauge::Mark(Node& mark, int step) const {
     mark.SetActive(step >= 1 && step <= _count);
     Put(mark, step);
 }
 
 // From 0 to 1 along the line.
-float ProgressionSteps::PlaceOf(int step) const {
+float ProgressionGauge::PlaceOf(int step) const {
     return _count == 1 ? 0.5f : float(std::clamp(step, 1, _count) - 1) / float(_count - 1);
 }
 
-void ProgressionSteps::Put(Node& node, int step) const {
+void ProgressionGauge::Put(Node& node, int step) const {
     Vector2 place{PlaceOf(step), 0.5f};
     node.SetAnchors(place, place);
 }
