@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <list>
 #include <string>
 
 // Measures ours against a rival in the same run:
@@ -13,10 +14,14 @@
 // The number is the goal: the ratio ours / rival that is still good. BENCH("name") has none.
 namespace rosarium::benches {
 
+constexpr double NoGoal = 0;
+
 class Bench {
  public:
     using Work = std::function<void()>;
     using Measure = std::function<double()>;
+
+    Bench(std::string name, double goal) : _name(std::move(name)), _goal(goal) {}
 
     // The time of one call.
     void Time(const Work& ours, const Work& rival);
@@ -27,11 +32,18 @@ class Bench {
     // A figure that has no rival.
     void Figure(const std::string& unit, const Measure& ours);
 
-    double Ours() const { return _ours; }
-    double Rival() const { return _rival; }
-    const std::string& Unit() const { return _unit; }
+    // A figure that takes long to get, and is much the same every time.
+    void Once(const std::string& unit, double ours, double rival = 0);
+
+    // One more row, for another figure of the same run.
+    Bench& Also(std::string name, double goal = NoGoal) { return _others.emplace_back(std::move(name), goal); }
+
+    void Print() const;
 
  private:
+    std::string _name;
+    double _goal;
+    std::list<Bench> _others;
     std::string _unit;
     double _ours = 0;
     double _rival = 0;
@@ -42,8 +54,6 @@ template <class T>
 void Keep(const T& value) {
     asm volatile("" : : "r"(&value) : "memory");
 }
-
-constexpr double NoGoal = 0;
 
 struct Registration {
     Registration(void (*body)(Bench&), const char* name, double goal = NoGoal);

@@ -3,7 +3,7 @@
 #include <zip.h>
 
 #include "benches/Bench.h"
-#include "benches/ResidentMegabytes.h"
+#include "benches/Megabytes.h"
 #include "core/AppSceneManager.h"
 #include "engine/base/Files.h"
 #include "harness/Headless.h"

@@ -1,6 +1,5 @@
 #include <chrono>
 #include <stdexcept>
-#include <thread>
 
 #include "assets/packages/Packages.h"
 #include "benches/Bench.h"
@@ -8,10 +7,13 @@
 #include "core/IUIManager.h"
 #include "engine/base/Files.h"
 #include "engine/graphics/Pixels.h"
+#include "engine/layout/Scenes.h"
+#include "engine/loop/Loop.h"
 #include "entry/DirectStart.h"
 #include "harness/Headless.h"
 #include "localgame/Player.h"
 #include "records/PictureOf.h"
+#include "ui/OpenScene.h"
 #include "ui/shell/LoadingDisplayControl.h"
 #include "ui/views/MyPageBanner.h"
 
@@ -30,24 +32,19 @@ class Homecomer {
     Homecomer() {
         Game& game = _client.game;
         (void)game.AllRoutines().Start(game.LastingRoot(), _start.Run());
-        RunUntil(
-            [&] { return AppSceneManager::Instance().ActiveScene() == _start.scene && Curtain().IsOpen(); },
-            Headless::frame);
+        RunUntil([&] { return IsOpen(_start.scene); });
         ReadPictures();
     }
 
-    // From the closed curtain until it begins to open, with so long a pause between two frames.
-    double ComeHome(std::chrono::microseconds pause) {
-        UIManager::Instance().ShowLoadingDisplay();
-        AppSceneManager::Instance().LoadScene("BlankScene", false);
-        RunUntil(
-            [&] { return AppSceneManager::Instance().ActiveScene() == "BlankScene" && Curtain().IsOpen(); });
-        UIManager::Instance().ShowLoadingDisplay();
-        RunUntil([&] { return !Curtain().IsShowing() && !_client.platform->IsBusy(); });
+    // From the moment the curtain has closed until it begins to open, at the pace of the real loop.
+    double ComeHome() {
+        OpenScene("BlankScene");
+        RunUntil([&] { return IsOpen("BlankScene") && !_client.platform->IsBusy(); });
+        OpenScene("MyPageScene");
+        RunUntil([&] { return _client.game.Keep<Scenes>().IsChanging(); });
 
         auto begin = Stopwatch::now();
-        AppSceneManager::Instance().LoadScene("MyPageScene", true);
-        RunUntil([&] { return Curtain().IsShowing(); }, pause);
+        RunUntil([&] { return Curtain().IsShowing(); });
         double seconds = SecondsSince(begin);
         if (!_client.game.SceneRoot().GetBelow<CardView>()->GetNode().GetBelow<Picture>()->GetSprite())
             throw std::runtime_error("the curtain opens before the card is there");
@@ -61,18 +58,18 @@ class Homecomer {
         return SecondsSince(begin);
     }
 
-    static constexpr std::chrono::microseconds hardlyAPause{100};
-
   private:
     LoadingDisplayControl& Curtain() { return *_client.game.LastingRoot().GetBelow<LoadingDisplayControl>(); }
 
-    void RunUntil(const std::function<bool()>& isDone, std::chrono::microseconds pause = hardlyAPause) {
-        while (true) {
-            auto next = Stopwatch::now() + pause;
-            _client.game.Frame(0.004);
-            if (isDone()) return;
-            std::this_thread::sleep_until(next);
-        }
+    bool IsOpen(const std::string& scene) {
+        return AppSceneManager::Instance().ActiveScene() == scene && Curtain().IsOpen();
+    }
+
+    void RunUntil(const std::function<bool()>& isDone) {
+        do {
+            _pacer.WaitForFrame();
+            _pacer.Frame();
+        } while (!isDone());
     }
 
     // Her card, and the banners in and beside the row.
@@ -87,21 +84,14 @@ class Homecomer {
     engine::TemporaryFolder _device;
     localgame::Server _server{{.player = "regular"}};
     Headless _client{_device.Path(), _server.Url()};
+    Pacer _pacer{_client.game};
     DirectStart _start{.scene = "MyPageScene"};
     std::vector<std::string> _pictures;
 };
 
-BENCH("coming home, frame after frame, against decoding its pictures", 1.5) {
+BENCH("coming home, against decoding its pictures", 1.5) {
     Homecomer she;
-    bench.Figure(
-        "s", [&] { return she.ComeHome(Homecomer::hardlyAPause); }, [&] { return she.DecodePictures(); });
-}
-
-BENCH("coming home at thirty frames a second, against the same") {
-    Homecomer she;
-    bench.Figure(
-        "s", [&] { return she.ComeHome(std::chrono::microseconds(33333)); },
-        [&] { return she.DecodePictures(); });
+    bench.Figure("s", [&] { return she.ComeHome(); }, [&] { return she.DecodePictures(); });
 }
 
 }  // namespace

@@ -11,7 +11,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/packages/ResourceDataManager.h"
 #include "benches/Bench.h"
-#include "benches/ResidentMegabytes.h"
+#include "benches/Megabytes.h"
 #include "core/CoreManager.h"
 #include "harness/Headless.h"
 

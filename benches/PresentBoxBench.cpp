@@ -23,14 +23,15 @@ struct BoxOpening {
     size_t rows = 0;
 };
 
-// From the tap until the curtain is open, in frames of a sixtieth of a second.
+// From the tap until the curtain is open, in frames of a sixtieth of a second. They take that long only while
+// something is on its way: no frame is added or left out by that.
 BoxOpening OpenBox(Headless& client) {
     Ref<Node> witness = client.game.SceneRoot().AddChild();
     Input& input = client.game.Keep<Input>();
     BoxOpening opening;
     OpenScene("PresentBoxScene");
     while (witness || !input.IsOn()) {
-        std::this_thread::sleep_for(Headless::frame);
+        if (client.platform->IsBusy()) std::this_thread::sleep_for(Headless::frame);
         double before = ThreadMilliseconds();
         client.game.Frame(1.0 / 60);
         opening.milliseconds += ThreadMilliseconds() - before;
@@ -68,13 +69,11 @@ BoxOpening OpenBoxWith(int count) {
 }
 
 BENCH("present box: opening with 5,000 presents beyond reading them, against 100", 1.5) {
+    BoxOpening many, few;
     bench.Figure(
-        "ms", [] { return OpenBoxWith(5000).milliseconds; }, [] { return OpenBoxWith(100).milliseconds; });
-}
-
-BENCH("present box: rows made for 5,000 presents, against 100", 1.0) {
-    bench.Figure(
-        "rows", [] { return double(OpenBoxWith(5000).rows); }, [] { return double(OpenBoxWith(100).rows); });
+        "ms", [&] { return (many = OpenBoxWith(5000)).milliseconds; },
+        [&] { return (few = OpenBoxWith(100)).milliseconds; });
+    bench.Also("present box: rows made, the same", 1).Once("", double(many.rows), double(few.rows));
 }
 
 }  // namespace

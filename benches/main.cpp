@@ -51,20 +51,12 @@ double Median(std::vector<double> values) {
 }
 
 std::string Readable(double value, const std::string& unit) {
+    if (unit.empty()) return fmt::format("{:.0f}", value);
     if (unit != "s") return fmt::format("{:.4g} {}", value, unit);
     if (value < 1e-6) return fmt::format("{:.3g} ns", value * 1e9);
     if (value < 1e-3) return fmt::format("{:.3g} µs", value * 1e6);
     if (value < 1) return fmt::format("{:.3g} ms", value * 1e3);
     return fmt::format("{:.3g} s", value);
-}
-
-void PrintRow(const Entry& entry, const Bench& bench) {
-    bool hasRival = bench.Rival() > 0;
-    fmt::print("{}\t{}\t{}\t{}\t{}\n", entry.name, Readable(bench.Ours(), bench.Unit()),
-               hasRival ? Readable(bench.Rival(), bench.Unit()) : "",
-               hasRival ? fmt::format("{:.3f}", bench.Ours() / bench.Rival()) : "",
-               entry.goal == NoGoal ? "" : fmt::format("{:g}", entry.goal));
-    std::fflush(stdout);
 }
 
 // In a process of its own: what one leaves behind, in memory above all, is no matter of the next.
@@ -73,9 +65,9 @@ bool MeasureApart(const Entry& entry) {
     if (child == 0) {
         engine::SetLogLevel(engine::LogLevel::Warning);
         try {
-            Bench bench;
+            Bench bench(entry.name, entry.goal);
             entry.body(bench);
-            PrintRow(entry, bench);
+            bench.Print();
             std::exit(0);
         } catch (const std::exception& error) {
             fmt::print(stderr, "{}: {}\n", entry.name, error.what());
@@ -107,13 +99,26 @@ void Bench::Figure(const std::string& unit, const Measure& ours, const Measure& 
         oursValues.push_back(ours());
         rivalValues.push_back(rival());
     }
-    _unit = unit;
-    _ours = Median(std::move(oursValues));
-    _rival = Median(std::move(rivalValues));
+    Once(unit, Median(std::move(oursValues)), Median(std::move(rivalValues)));
 }
 
 void Bench::Figure(const std::string& unit, const Measure& ours) {
     Figure(unit, ours, [] { return 0.0; });
+}
+
+void Bench::Once(const std::string& unit, double ours, double rival) {
+    _unit = unit;
+    _ours = ours;
+    _rival = rival;
+}
+
+void Bench::Print() const {
+    bool hasRival = _rival > 0;
+    fmt::print("{}\t{}\t{}\t{}\t{}\n", _name, Readable(_ours, _unit), hasRival ? Readable(_rival, _unit) : "",
+               hasRival ? fmt::format("{:.3f}", _ours / _rival) : "",
+               _goal == NoGoal ? "" : fmt::format("{:g}", _goal));
+    std::fflush(stdout);
+    for (const Bench& other : _others) other.Print();
 }
 
 }  // namespace rosarium::benches

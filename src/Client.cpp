@@ -1,5 +1,7 @@
 #include "Client.h"
 
+#include <map>
+
 #include "assets/packages/PackageFiles.h"
 #include "assets/packages/ResourceDataManager.h"
 #include "assets/sound/SonarSoundSubSystem.h"
@@ -7,10 +9,10 @@
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/WWWClientConf.h"
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
+#include "engine/layout/Scenes.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/view/Label.h"
@@ -54,21 +56,49 @@ void ConnectAssets(Game& game) {
         core.Sound();
     };
     start.stopVoices = [&core] { core.Sound().Stop(SoundChannelKind::Voice); };
-    start.freeMemory = [] { PackageFiles::Instance().FreeMemory(); };
+    start.freeMemory = [&game] {
+        PackageFiles::Instance().FreeMemory();
+        game.Keep<Platform>().ReturnFreeMemory();
+    };
 }
 
-// Large pictures have files of their own: `sprite: backgrounds/title`.
-SpriteRef LoadPicture(const std::filesystem::path& folder, std::string_view name) {
-    if (name.find('/') == name.npos) return nullptr;
-    for (const char* ending : {".jpg", ".png"}) {
-        std::string file = ReadFile(folder / (std::string(name) + ending)).value_or("");
-        if (file.empty()) continue;
-        DecodedPicture picture = DecodePicture(file);
-        if (picture) return Sprite::Whole(Texture::Create(std::move(picture.pixels)), std::string(name));
-        LOG_ERROR("{}: {}", name, picture.error);
-    }
-    return nullptr;
+// A while after each change: by then the old scene's web page or movie has closed, and the new one has what it needs.
+void TidyUpAfterScenes(Game& game) {
+    auto tidyUp = [](Platform& platform) -> Routine<> {
+        co_await Seconds(2);
+        platform.ReturnFreeMemory();
+    };
+    auto coming = std::make_shared<RoutineHandle>();
+    game.Keep<Scenes>().onActiveChanged.Subscribe(game.LastingRoot(), [=, &game](auto&, auto&) {
+        coming->Stop();
+        *coming = game.AllRoutines().Start(game.LastingRoot(), tidyUp(game.Keep<Platform>()));
+    });
 }
+
+// Large pictures have files of their own: `sprite: backgrounds/title`. All layouts that name one share it.
+class LargePictures {
+  public:
+    explicit LargePictures(std::filesystem::path folder) : _folder(std::move(folder)) {}
+
+    SpriteRef operator()(std::string_view name) {
+        if (name.find('/') == name.npos) return nullptr;
+        auto [found, isNew] = _sprites.try_emplace(std::string(name));
+        if (isNew) found->second = Load(found->first);
+        return found->second;
+    }
+
+  private:
+    SpriteRef Load(const std::string& name) const {
+        for (const char* ending : {".jpg", ".png"}) {
+            std::filesystem::path file = _folder / (name + ending);
+            if (exists(file)) return Sprite::Whole(Texture::Load(file, {.isPassing = true}), name);
+        }
+        return nullptr;
+    }
+
+    std::filesystem::path _folder;
+    std::map<std::string, SpriteRef> _sprites;
+};
 
 }  // namespace
 
@@ -81,7 +111,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
     layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](std::string_view name) {
         return file->Find(name);
     });
-    layouts.AddSprites([folder = folders.content](std::string_view name) { return LoadPicture(folder, name); });
+    layouts.AddSprites(LargePictures(folders.content));
     layouts.AddFolder(folders.content / "layouts");
     layouts.AddFolder(DevtoolsFolder(folders));
     game.Keep<ButtonFeel>() = {
@@ -119,6 +149,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
+    TidyUpAfterScenes(game);
     TirelaAppManager::LoadAppManager();
 }
 

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <cstdlib>
+#include <future>
 #include <memory>
 #include <optional>
 #include <random>
@@ -110,6 +111,11 @@ int main(int count, char** words) {
     }
     std::optional<TemporaryFolder> borrowed;
     if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
+    Folders folders = Folders::Usual("rosarium");
+    if (arguments.newPlayer) ForgetPlayer(folders);
+    // It reads its masters and stories while the window opens.
+    std::future<std::unique_ptr<localgame::Server>> starting;
+    if (arguments.server.empty()) starting = std::async(std::launch::async, StartServer, folders, arguments.player);
     OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);
     if (!opened.display) {
         fmt::print(
@@ -118,14 +124,12 @@ int main(int count, char** words) {
             opened.error);
         return 1;
     }
-    Folders folders = Folders::Usual("rosarium");
-    if (arguments.newPlayer) ForgetPlayer(folders);
 
     // The server outlives the game, which still speaks to it at its end.
     std::unique_ptr<localgame::Server> server;
     ClientOptions options{.apiUrl = arguments.server};
-    if (arguments.server.empty()) {
-        server = StartServer(folders, arguments.player);
+    if (starting.valid()) {
+        server = starting.get();
         if (!server) return 1;
         options = {
             server->Url(),

@@ -69,7 +69,8 @@ TEST(NamesInSources, EveryActionIsAnsweredByTheLocalServer) {
     // Asked without parameters, many refuse; none may break.
     auto isAnswered = [&](const char* endpoint, const std::string& action) {
         rosarium::Json reply = caller.Ask(endpoint, action);
-        return reply.IsObject() && !reply["header"].GetAsString("error_msg").starts_with("There is no action");
+        return reply.IsObject() &&
+               !reply["header"].GetAsString("error_msg").starts_with("There is no action");
     };
     auto isKnown = [&](auto& action) { return isAnswered("master", action) || isAnswered("user", action); };
     const std::set<std::string> actions = ActionsOfTheClient();
@@ -101,7 +102,8 @@ class TextTable {
 
 bool LooksLikeAKey(const std::string& text) {
     // Sheets of sounds, and the environment's variables.
-    constexpr std::string_view others[] = {"VOICE_", "BUILDIN_", "ROSARIUM_", "XDG_", "SDL_", "NO_PROXY", "ABCDEF"};
+    constexpr std::string_view others[] = {"VOICE_", "BUILDIN_", "ROSARIUM_", "XDG_",
+                                           "SDL_",   "NO_PROXY", "ABCDEF"};
     return ConsistsOf(text, "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_{}") && std::isupper(text[0]) &&
            text.find('_') != text.npos &&
            std::ranges::none_of(others, [&](auto other) { return text.starts_with(other); });

@@ -90,7 +90,7 @@ class EventStyleTest : public Screen {
         _routeCharaView->Clear();
         if (!co_await _routeCharaView->Prepare()) co_return;
         auto layout = _isCollectEvent->IsOn() ? View::Layout::CollectMypage : View::Layout::Route;
-        co_await _routeCharaView->Create(std::move(charas), _dodge, layout);
+        co_await _routeCharaView->CreateChara(std::move(charas), _dodge, layout);
     }
 
     Color _dodge = Color::Hex(0x000000);

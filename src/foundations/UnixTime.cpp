@@ -1,5 +1,6 @@
 #include "foundations/UnixTime.h"
 
+#include <algorithm>
 #include <ctime>
 
 #include "foundations/LanguageManager.h"
@@ -39,7 +40,7 @@ int64_t UnixTime::FromDateTime(const DateTime& local) {
 
 std::string UnixTime::GetLastLoginTime(int64_t timestamp, int64_t now) {
     constexpr int64_t minute = 60, hour = 60 * minute, day = 24 * hour;
-    int64_t span = now - timestamp;
+    int64_t span = now - std::clamp<int64_t>(timestamp, 0, std::max<int64_t>(now, 0));
     auto begun = [span](int64_t unit) { return (span + unit - 1) / unit; };
     if (span >= day) return Localize("FRIEND_PROFILE_LOGINDATE", begun(day));
     if (span >= hour) return Localize("FRIEND_PROFILE_LOGINHOUR", begun(hour));

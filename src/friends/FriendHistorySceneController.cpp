@@ -15,9 +15,10 @@ struct HistoryRow {
     FriendMessage::Key list;
     bool isDeleting;
 
-    bool IsMine() const { return message.sender_type == FriendMessage::Sender::Me; }
+    bool IsMine() const { return message.sender_type == FriendMessage::SenderType::Me; }
     bool CanReply() const {
-        return list == FriendMessage::Key::Received && message.sender_type == FriendMessage::Sender::Friend;
+        return list == FriendMessage::Key::Received &&
+               message.sender_type == FriendMessage::SenderType::Friend;
     }
 };
 
@@ -49,10 +50,10 @@ class FriendHistorySceneController : public FriendPage {
     }
 
     void AddTo(ScreenPlan& plan) override {
-        plan.Also([this] { return LoadMessages(Received); }).Also([this] { return LoadMessages(All); });
+        plan.Also([this] { return ReloadMessages(Received); }).Also([this] { return ReloadMessages(All); });
     }
 
-    Routine<> LoadMessages(FriendMessage::Key list) {
+    Routine<> ReloadMessages(FriendMessage::Key list) {
         Json reply = co_await Variant().Fetch("friendmessage/list", FriendMessage::ListOf(list));
         _messages[int(list)] = reply.GetAsArray<FriendMessage>("message_list");
     }

@@ -47,8 +47,8 @@ REGISTER_COMPONENT(FriendListMenuControl);
 class FriendListSceneController : public FriendPage {
   public:
     static void Describe(Description& d) {
-        d.Has(
-            MEMBERS(FriendListSceneController, _list, _friendCountText, _allGreetButton, OpenMenu, GreetAll));
+        d.Has(MEMBERS(FriendListSceneController, _list, _friendCountText, _allGreetButton,
+                      OnClickFriendMenuButton, OnClickAllGreetButton));
     }
 
   private:
@@ -80,7 +80,7 @@ class FriendListSceneController : public FriendPage {
 
     // --- the list ---
 
-    Routine<> OpenMenu() {
+    Routine<> OnClickFriendMenuButton() {
         int answer =
             co_await Ask<FriendListMenuControl>({.order = _order, .hasBlacklist = !Variant().Event()});
         if (answer == dismissed) co_return;
@@ -136,7 +136,7 @@ class FriendListSceneController : public FriendPage {
                        {.who = who, .sentence = Localize("FRIEND_GREET_FINISH")});
     }
 
-    Routine<> GreetAll() {
+    Routine<> OnClickAllGreetButton() {
         std::vector<Friend> players = NotYetGreeted();
         co_await Greet(players, GreetingType::All,
                        {.sentence = Localize("FRIEND_LIST_ALL_GREET_MESSAGE1", players.size())},

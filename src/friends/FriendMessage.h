@@ -8,7 +8,7 @@
 namespace rosarium::friends {
 
 struct FriendMessage {
-    enum class Sender { Friend, Me, Other };
+    enum class SenderType { Friend, Me, Other };
     enum class Key { Received, All };
 
     int64_t user_social_id = 0;
@@ -16,7 +16,7 @@ struct FriendMessage {
     std::string friend_search_code;
     std::string message_text;
     int64_t send_date = 0;
-    Sender sender_type = Sender::Friend;
+    SenderType sender_type = SenderType::Friend;
     bool checkDelete = false;
 
     // The parameters of "friendmessage/list".

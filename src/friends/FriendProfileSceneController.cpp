@@ -28,7 +28,7 @@ class FriendProfileSceneController : public FriendPage {
                       _totaldaysText, _selfIntroText, _partnerLabel, _partnerNameText, _friendCountText,
                       _charmStatusText, _pointLabel, _pointText));
         d.Has(MEMBERS(FriendProfileSceneController, _configButton, _configButtonText, _blacklistButton,
-                      _settingButton, SubMenu, Block, ShowEventFriendSettingModal));
+                      _settingButton, SubMenu, BlacklistConfirmOpen, ShowEventFriendSettingModal));
     }
 
   private:
@@ -52,7 +52,8 @@ class FriendProfileSceneController : public FriendPage {
         Variant().AddTo(plan, "friend/status", Variant().StatusOf(_param.FriendSearchCode, true));
         plan.User("avatar/list", {{"friend_search_code", _param.FriendSearchCode}});
         if (!Variant().Event()) {
-            plan.OnStatus(UserFriendDataError, [this](auto&) { StartRoutine(ShowBlacklistUserError()); });
+            plan.OnStatus(UserFriendDataError,
+                          [this](auto&) { StartRoutine(ShowBlacklistUserErrorModal()); });
             return;
         }
         for (const char* status : {UserFriendDataError, ScenarioEventFriendSearchNoError, BlacklistUserError})
@@ -104,7 +105,7 @@ class FriendProfileSceneController : public FriendPage {
         _configButton->GetNode().SetActive(!Variant().Event() || Variant().Event()->IsEntried());
     }
 
-    Routine<> ShowBlacklistUserError() {
+    Routine<> ShowBlacklistUserErrorModal() {
         _page->GetNode().SetActive(false);
         co_await UIManager::Instance().DeleteHeaderFooter();
         co_await Tell(
@@ -115,13 +116,13 @@ class FriendProfileSceneController : public FriendPage {
     // --- what she can do ---
 
     Routine<> SubMenu() {
-        if (!_player.IsStranger()) co_return co_await Release();
+        if (!_player.IsStranger()) co_return co_await FriendReleaseConfirmOpen();
         if (!co_await ApplyTo(Variant(), _player)) co_return;
         _player.status = FriendStatus::Applying;
         ShowRelation();
     }
 
-    Routine<> Release() {
+    Routine<> FriendReleaseConfirmOpen() {
         Errand errand{.question = {{.title = "RELEASE_BUTTON",
                                     .sentence = Localize("FRIEND_RELEASE_ASK", _player.nickname),
                                     .yes = "FRIEND_RELEASE_YES"}},
@@ -136,7 +137,7 @@ class FriendProfileSceneController : public FriendPage {
         if (co_await RunErrand(Variant(), errand)) Variant().WayTo(Page::FriendList)();
     }
 
-    Routine<> Block() {
+    Routine<> BlacklistConfirmOpen() {
         bool isSure = co_await Agrees({.title = "BLACKLIST_ADD",
                                        .sentence = Localize("BLACKLIST_ADD_ASK", _player.nickname),
                                        .note = Localize("BLACKLIST_ADD_NOTE"),

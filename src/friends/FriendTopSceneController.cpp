@@ -15,8 +15,9 @@ namespace {
 class FriendTopSceneController : public FriendPage {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(FriendTopSceneController, _friendListBadge, _friendAgreeBadge, _messageBadge, OpenList,
-                      OpenSearch, OpenReceived, OpenSent, OpenHistory));
+        d.Has(MEMBERS(FriendTopSceneController, _friendListBadge, _friendAgreeBadge, _messageBadge,
+                      ChangeFriendListScene, ChangeFriendSearchScene, ChangeFriendApplovalPendingScene,
+                      ChangeFriendApplicateScene, ChangeFriendMessageHistoryScene));
     }
 
   private:
@@ -67,11 +68,11 @@ class FriendTopSceneController : public FriendPage {
         badge.SetVisibility(count > 0);
     }
 
-    void OpenList() { Variant().WayTo(Page::FriendList)(); }
-    void OpenSearch() { Variant().WayTo(Page::Search)(); }
-    void OpenReceived() { Variant().WayTo(Page::ApplovalPending)(); }
-    void OpenSent() { Variant().WayTo(Page::Applicate)(); }
-    void OpenHistory() { Variant().WayTo(Page::History)(); }
+    void ChangeFriendListScene() { Variant().WayTo(Page::FriendList)(); }
+    void ChangeFriendSearchScene() { Variant().WayTo(Page::Search)(); }
+    void ChangeFriendApplovalPendingScene() { Variant().WayTo(Page::ApplovalPending)(); }
+    void ChangeFriendApplicateScene() { Variant().WayTo(Page::Applicate)(); }
+    void ChangeFriendMessageHistoryScene() { Variant().WayTo(Page::History)(); }
 
     Ref<Badge> _friendListBadge, _friendAgreeBadge, _messageBadge;
 };

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "core/net/Masters.h"
+#include "purchase/Price.h"
 #include "records/CardMst.h"
 #include "records/UserStatus.h"
 
@@ -47,6 +48,10 @@ std::vector<DeckCard> Deck::GetUnsetCardList() const {
                card.cardCode == subPartnerCard.cardCode;
     });
     return cards;
+}
+
+int64_t Deck::TotalParameter() const {
+    return SafeSum(avatarPoint, SafeSum(partnerCard.parameter, subPartnerCard.parameter));
 }
 
 Deck Deck::With(SelectState place, const DeckCard& card) const {

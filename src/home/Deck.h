@@ -33,7 +33,7 @@ struct Deck {
 
     DeckCard Owned(std::string_view cardCode) const;
     std::vector<DeckCard> GetUnsetCardList() const;
-    int64_t TotalParameter() const { return avatarPoint + partnerCard.parameter + subPartnerCard.parameter; }
+    int64_t TotalParameter() const;
     // What she is choosing for; the main place while she is not.
     const DeckCard& CardAt(SelectState place) const {
         return place == SelectState::SubPartner ? subPartnerCard : partnerCard;

@@ -5,7 +5,7 @@
 #include "engine/input/Button.h"
 #include "engine/scene/Description.h"
 #include "events/state/CollectEventMainPart.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "foundations/Random.h"
 #include "minigames/MinigameContainer.h"
 #include "minigames/Panels.h"
@@ -186,13 +186,14 @@ class ScenarioEventMinigameTopController : public LessonTop<EventLesson> {
         _fever->GetNode().SetActive(_entrant.IsInFever);
         Option<Fever> fever = RunningFever();
         if (!_entrant.IsInFever || !fever) return;
-        auto [hours, minutes] = Fevers::CalcRemainingTime(fever->ended_at, _entrant.status.Timestamp);
+        auto [hours, minutes] = FeverUtility::CalcRemainingTime(fever->ended_at, _entrant.status.Timestamp);
         _fever->SetText(fever->is_user_fever, fever->fever_grant_parameter, hours, minutes);
     }
 
     // Everybody's goes before her own.
     Option<Fever> RunningFever() const {
-        if (auto common = Fevers::FindActiveAnyFever(Event(), _entrant.status.Timestamp)) return *common;
+        auto common = FeverUtility::FindActiveAnyFever(Event(), _entrant.status.Timestamp);
+        if (common) return *common;
         auto hers = _entrant.status.FindScenario(EventCode());
         if (!hers) return {};
         return Event().PrivateFever(hers->event_fever_cd, hers->fever_started_at, hers->fever_ended_at);

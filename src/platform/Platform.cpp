@@ -8,6 +8,17 @@
 namespace engine {
 namespace {
 
+// Before the first thread begins, which would get a heap of its own.
+[[gnu::constructor]] void TuneAllocator() {
+    // The memory of one picture serves the next. By default the system takes back that of many at once, and the game's
+    // thread stands still for milliseconds if it happens to let go of the last.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+    // What lies free at the end of a thread's own heap is of no use to the others, and cannot be returned on demand:
+    // a movie's decoders would leave 70 MB behind.
+    mallopt(M_ARENA_MAX, 1);
+}
+
 class LoggedAnalytics : public Analytics {
   public:
     void Start(std::function<void(const std::string&)> answer) override { answer(""); }
@@ -44,10 +55,6 @@ Work<std::monostate> SweepFolders(Workers& workers, const Folders& folders) {
 }  // namespace
 
 std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
-    // The memory of one picture serves the next. By default the system takes back that of many at once, and the game's
-    // thread stands still for milliseconds if it happens to let go of the last.
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 64 << 20);
     auto platform = std::make_shared<Platform>();
     platform->workers = std::make_shared<Workers>();
     platform->folders = Folders::Usual(options.app);
@@ -72,6 +79,10 @@ void Platform::Deliver(double seconds) {
     workers->Deliver();
     native->Deliver();
     sound->Advance(seconds);
+}
+
+void Platform::ReturnFreeMemory() {
+    returning = workers->Run([] { malloc_trim(0); }, {}, Priority::Low);
 }
 
 void Platform::Pause(bool paused) {

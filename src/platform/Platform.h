@@ -40,6 +40,7 @@ struct Platform {
     std::shared_ptr<RewardedVideo> videos;  // the desktop has none
     std::shared_ptr<NativeBridge> native;
     Work<std::monostate> sweeping;  // of the files that the last run left half written
+    Work<std::monostate> returning;  // of memory
 
     static std::shared_ptr<Platform> Desktop(const PlatformOptions& options);
     // See ScriptedPlatform.h.
@@ -52,6 +53,8 @@ struct Platform {
     bool IsBusy() const { return http->IsBusy() || workers->IsBusy(); }
     // The app leaves the foreground, or comes back to it.
     void Pause(bool paused);
+    // The allocator keeps what has been freed, for the next picture. This gives it to the system, beside the game.
+    void ReturnFreeMemory();
 };
 
 }  // namespace engine

@@ -19,6 +19,7 @@ enum class FriendStatus {
 };
 
 // Another player, as any friend list, search or status has her, in the main game or in the scenario event.
+// It is the FriendProfileData and the event's FriendListViewModel too.
 struct Friend {
     struct RankingPlace {
         int64_t rank = 0;

@@ -6,6 +6,7 @@
 namespace rosarium {
 namespace {
 
+// The RankingCardModal, and the details of a partner on a profile.
 class CardModal : public Modal {
   public:
     static void Describe(Description& d) {

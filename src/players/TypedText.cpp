@@ -8,7 +8,7 @@ namespace {
 
 constexpr int maxNicknameLength = 6;
 constexpr int maxIntroductionWidth = 60;
-constexpr int maxFriendMessageWidth = 100;
+constexpr int MaxFriendMessageLength = 100;
 
 // Nothing but white space and control characters.
 bool IsBlank(std::string_view text) {
@@ -39,7 +39,7 @@ std::string_view IntroductionProblem(std::string_view introduction) {
 
 std::string_view MessageProblem(std::string_view message) {
     if (IsBlank(message)) return "FRIEND_MESSAGE_SHORT_ANNOUNCE";
-    return MyProfileUnicodeUtil(message).Width() > maxFriendMessageWidth ? "FRIEND_WARNING_STRING_OVER" : "";
+    return MyProfileUnicodeUtil(message).Width() > MaxFriendMessageLength ? "FRIEND_WARNING_STRING_OVER" : "";
 }
 
 }  // namespace rosarium

@@ -9,14 +9,14 @@
 namespace rosarium {
 namespace {
 
-using enum ItemTarget;
+using enum ItemEffectTarget;
 
 struct TargetRow {
     const char* statusName;
     int64_t UserStatus::*balance;  // none: the event's
 };
 
-const TargetRow& RowOf(ItemTarget target) {
+const TargetRow& RowOf(ItemEffectTarget target) {
     static const TargetRow rows[] = {{"STORY_TICKET", &UserStatus::remain_tickets},
                                      {"STAMINA_POINT", &UserStatus::stamina_point},
                                      {"MINIGAME_POINT", &UserStatus::minigame_point},
@@ -29,13 +29,13 @@ const TargetRow& RowOf(ItemTarget target) {
     return rows[int(target)];
 }
 
-int64_t ValueOf(ItemTarget target, const UserStatus& status) {
+int64_t ValueOf(ItemEffectTarget target, const UserStatus& status) {
     auto balance = RowOf(target).balance;
     return balance ? status.*balance : WholePart(status.ScenarioEventParameter);
 }
 
 struct CategoryRow {
-    std::vector<ItemTarget> targets;
+    std::vector<ItemEffectTarget> targets;
     bool inItemBox = false;
 };
 
@@ -65,7 +65,7 @@ ItemEffect ItemEffect::InItemBox(std::string_view categoryCd, double amount) {
     return {RowOfCategory(categoryCd).inItemBox ? categoryCd : "", amount};
 }
 
-bool ItemEffect::Raises(ItemTarget target) const {
+bool ItemEffect::Raises(ItemEffectTarget target) const {
     return std::ranges::find(_targets, target) != _targets.end();
 }
 
@@ -82,7 +82,7 @@ int64_t ItemEffect::Gain(int count) const { return WholePart(_amount * count); }
 
 int64_t ItemEffect::MostForLove(const UserStatus& status) const {
     int64_t most = std::numeric_limits<int64_t>::max();
-    for (ItemTarget love : {lovePA, lovePB}) {
+    for (ItemEffectTarget love : {lovePA, lovePB}) {
         if (!Raises(love)) continue;
         double room = double(status.love_p_max) - double(ValueOf(love, status));
         most = std::min(most, _amount > 0 ? WholePart(room / _amount) : 0);
@@ -92,7 +92,7 @@ int64_t ItemEffect::MostForLove(const UserStatus& status) const {
 
 std::vector<ValueChange> ItemEffect::Preview(int count, const UserStatus& status) const {
     std::vector<ValueChange> changes;
-    for (ItemTarget target : _targets) {
+    for (ItemEffectTarget target : _targets) {
         int64_t now = ValueOf(target, status);
         changes.push_back({RowOf(target).statusName, now, SafeSum(now, Gain(count))});
     }
@@ -102,7 +102,7 @@ std::vector<ValueChange> ItemEffect::Preview(int count, const UserStatus& status
 std::vector<ValueChange> ItemEffect::Outcome(int count, const UserStatus& before,
                                              const UserStatus& after) const {
     std::vector<ValueChange> changes;
-    for (ItemTarget target : _targets) {
+    for (ItemEffectTarget target : _targets) {
         int64_t was = ValueOf(target, before), now = ValueOf(target, after);
         // The reply of a purchase says nothing of these two.
         if (now == was && (target == remainTickets || target == gachaPoint)) now = SafeSum(was, Gain(count));

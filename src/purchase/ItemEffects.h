@@ -11,7 +11,7 @@
 namespace rosarium {
 
 // The balances that items raise.
-enum class ItemTarget {
+enum class ItemEffectTarget {
     remainTickets,
     staminaPoint,
     minigamePoint,
@@ -44,10 +44,10 @@ class ItemEffect {
     std::vector<ValueChange> Outcome(int count, const UserStatus& before, const UserStatus& after) const;
 
   private:
-    bool Raises(ItemTarget target) const;
+    bool Raises(ItemEffectTarget target) const;
     int64_t Gain(int count) const;
 
-    std::vector<ItemTarget> _targets;
+    std::vector<ItemEffectTarget> _targets;
     double _amount;
 };
 

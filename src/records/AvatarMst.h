@@ -39,8 +39,6 @@ struct AvatarMst {
     int64_t end = 0;
 
     const std::string& Code() const { return avatar_item_cd; }
-    // It takes no place in the closet. The server has two spellings for that.
-    bool IsNotCounted() const { return notcount_flg || not_count_flg; }
 
     void Read(Fields& fields) {
         fields.Optional(NAMED(avatar_item_cd, item_cd, item_name, rarity, charm_value, description));

@@ -53,7 +53,7 @@ Reward Reward::OfPresent(std::string_view presentCd) {
     return code ? Reward{kind, *code, present.item_count} : Reward();
 }
 
-int64_t Reward::CountOfPresent(std::string_view presentCd, int64_t unknown) {
+int64_t Reward::GetPresentCount(std::string_view presentCd, int64_t unknown) {
     return Masters::Find<PresentMst>(presentCd).Map(&PresentMst::item_count).GetOrElse(unknown);
 }
 
@@ -79,7 +79,7 @@ Reward PresentInfo::ToReward(int64_t countOfUnknownPresent) const {
     const std::string& code = kind == RewardKind::Card     ? card_cd
                               : kind == RewardKind::Avatar ? avatar_item_cd
                                                            : item_cd;
-    return {kind, code, Reward::CountOfPresent(present_cd, countOfUnknownPresent)};
+    return {kind, code, Reward::GetPresentCount(present_cd, countOfUnknownPresent)};
 }
 
 }  // namespace rosarium

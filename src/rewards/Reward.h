@@ -33,11 +33,13 @@ struct Reward {
     RewardKind kind = RewardKind::Unknown;
     std::string code;  // in the master of its kind: item_cd, card_cd, avatar_item_cd, a letter's cd …
     int64_t count = 1;
+    // For what is no item itself, where a list tells when it runs out: its row in the item master.
+    std::string expiresAs = {};
 
     // What a row of "present/mst" gives. Unknown when it is missing there, or in the master of its kind.
     static Reward OfPresent(std::string_view presentCd);
     // How many a present holds; `unknown` when "present/mst" lacks it.
-    static int64_t CountOfPresent(std::string_view presentCd, int64_t unknown = 1);
+    static int64_t GetPresentCount(std::string_view presentCd, int64_t unknown = 1);
 
     // For all kinds, or for some.
     static MasterSet Masters();

@@ -67,15 +67,15 @@ void RewardLine::DescribeVoice(const std::string& code) {
                       : voice.get_situation;
 }
 
-std::string RewardLine::NameWithCount() const {
+std::string RewardLine::GetPresentNameWithQt() const {
     return count < 2 ? name : fmt::format("{}{}{}", name, _style.times, count);
 }
 
 std::string RewardLine::DisplayName() const {
-    return rarity < 1 ? NameWithCount() : fmt::format("{}\n★{}", NameWithCount(), rarity);
+    return rarity < 1 ? GetPresentNameWithQt() : fmt::format("{}\n★{}", GetPresentNameWithQt(), rarity);
 }
 
-std::string RewardLine::DisplayCharmValue() const {
+std::string RewardLine::GetPresentDisplayCharmValue() const {
     return parameter < 1 ? "" : Localize(_style.parameterFormat, parameterLabel, parameter);
 }
 

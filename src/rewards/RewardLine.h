@@ -33,9 +33,10 @@ constexpr RewardStyle CollectEventRewards{.describesVoiceByItsText = true,
 constexpr RewardStyle ElectEventRewards{.letterTitleFormat = "ELECT_EVENT_BONUS_ITEM_LETTER_TITLE_FORMAT",
                                         .parameterFormat = "ELECT_EVENT_BONUS_LIST_PARAM_FORMAT"};
 
-// What the loaded masters say of a reward; nothing when they lack it.
+// What the loaded masters say of a reward; nothing when they lack it. It is the scenario event's
+// PresentDatabase and the BonusDataLoader of the other two.
 //
-//     _name->SetText(RewardLine(Reward::OfPresent(code)).NameWithCount());
+//     _name->SetText(RewardLine(Reward::OfPresent(code)).GetPresentNameWithQt());
 class RewardLine {
   public:
     explicit RewardLine(const Reward& reward, const RewardStyle& style = {});
@@ -49,11 +50,11 @@ class RewardLine {
     std::string parameterLabel;
 
     // "朝露のしずく×3"; of one, only the name.
-    std::string NameWithCount() const;
+    std::string GetPresentNameWithQt() const;
     // The same, and the stars on a second line.
     std::string DisplayName() const;
     // "魅力 +30"; empty when it has none.
-    std::string DisplayCharmValue() const;
+    std::string GetPresentDisplayCharmValue() const;
 
   private:
     void DescribeLetter(const std::string& code);

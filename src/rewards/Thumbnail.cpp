@@ -65,8 +65,9 @@ void Thumbnail::Decorate(const Reward& reward) {
     _frame->SetOverrideSprite(stars > 0 ? layouts.FindSprite(fmt::format("card_frame_{}", stars)) : nullptr);
 
     ExpireDateThumbnailFactory::RemoveExistingThumbnail(_picture->GetNode());
-    if (reward.kind == RewardKind::Item)
-        ExpireDateThumbnailFactory::Compose(Masters::Row<ItemMst>(reward.code).use_end, _picture->GetNode());
+    const std::string& itemCd = reward.kind == RewardKind::Item ? reward.code : reward.expiresAs;
+    if (!itemCd.empty())
+        ExpireDateThumbnailFactory::Compose(Masters::Row<ItemMst>(itemCd).use_end, _picture->GetNode());
 }
 
 }  // namespace rosarium

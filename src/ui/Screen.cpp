@@ -26,6 +26,7 @@ Routine<> Screen::StartUp() {
     bool isBuilt = isPlanned && replies && co_await Attempt(BuildRoutine(replies));
     co_await WaitForPictures();
     co_await EndIfLeaving();
+    if (isBuilt) Opening();
     co_await OpenCurtain();
     UIManager::Instance().InputOK();
     if (!isBuilt) co_return;

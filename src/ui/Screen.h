@@ -34,8 +34,9 @@ class Screen : public Component {
     virtual Routine<> Prepare() { co_return; }  // what the plan depends on
     virtual ScreenPlan Plan() = 0;
     virtual void Build(const Replies& replies) {}  // behind the curtain, and at each Reload
+    virtual void Opening() {}                      // the curtain begins to open
     virtual void Opened() {}                       // the player sees the screen, and taps work
-    // In place of these two, where there is something to wait for: a second call, packages, pop-ups.
+    // In place of Build and Opened, where there is something to wait for: a second call, packages, pop-ups.
     virtual Routine<> BuildRoutine(const Replies& replies) { co_return Build(replies); }
     virtual Routine<> OpenedRoutine() { co_return Opened(); }
 

@@ -35,11 +35,6 @@ ScreenPlan& ScreenPlan::OwnHeader(Ref<HeaderController> header) {
     return *this;
 }
 
-ScreenPlan& ScreenPlan::HeaderAsItWas() {
-    _header = Bar::AsItWas;
-    return *this;
-}
-
 ScreenPlan& ScreenPlan::Menu(std::function<void()> open) {
     _openMenu = std::move(open);
     return *this;

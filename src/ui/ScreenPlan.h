@@ -66,8 +66,6 @@ class ScreenPlan {
     ScreenPlan& Header(std::string title, Back back = Back::Through(), bool menu = true);
     // One of the screen's own layout takes the place of the common one, with what Header says.
     ScreenPlan& OwnHeader(Ref<HeaderController> header);
-    // A header stays if there is one, with its title; its buttons do what they commonly do.
-    ScreenPlan& HeaderAsItWas();
     // In place of the common menu.
     ScreenPlan& Menu(std::function<void()> open);
     ScreenPlan& Footer();

@@ -37,7 +37,7 @@ class ShellSample : public Shell {
         this->Files().Show(*_logo, "common/logo.png");
         _band->Show(this->Record(), this->Style());
         co_await _chara->Prepare();
-        co_await _chara->Create({{"1_sorei_court_front", "smile"}}, this->Style()->chara.color_dodge);
+        co_await _chara->CreateChara({{"1_sorei_court_front", "smile"}}, this->Style()->chara.color_dodge);
         co_await this->InitBanners(_banners);
     }
     Routine<> OpenedRoutine() override { co_await this->ShowGuide(guide); }

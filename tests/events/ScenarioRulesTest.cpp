@@ -5,8 +5,8 @@
 
 #include "events/scenario/Voices.h"
 #include "events/scenario/shops/LoveItems.h"
-#include "events/scenario/story/ChapterRow.h"
 #include "events/scenario/story/ClearInfo.h"
+#include "events/scenario/story/ScenarioEventStoryChapterListViewModel.h"
 #include "tests/Furnished.h"
 
 namespace rosarium::scenario {

@@ -46,7 +46,8 @@ Change TextsBecome(JsonValue text) {
 }
 
 JsonValue WithOtherTypes(const Json& data) {
-    return WithLeaves(data, [](const Json& leaf) { return IsNumber(leaf) ? JsonValue("many") : JsonValue(7); });
+    return WithLeaves(data,
+                      [](const Json& leaf) { return IsNumber(leaf) ? JsonValue("many") : JsonValue(7); });
 }
 
 // Below the reply's own list or object, and below its rows: lists become objects, and objects lists.

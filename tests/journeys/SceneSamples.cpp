@@ -1,4 +1,5 @@
 #include "events/collect/CollectRoutes.h"
+#include "localgame/Events.h"
 #include "localgame/actions/Routes.h"
 #include "platform/Folders.h"
 #include "players/Routes.h"
@@ -30,6 +31,12 @@ void PutAtLessonMission(localgame::Server& server) {
     });
 }
 
+void LeaveScenarioEvent(localgame::Server& server) {
+    server.Change([](localgame::Visit& visit) {
+        localgame::Event::Running(visit, localgame::Event::Family::Scenario).at(0).hers = {};
+    });
+}
+
 void PutAtLoveMission(localgame::Server& server) {
     server.SetData(localgame::Endpoint::User, "event/story/nextticket",
                    R"({"mission_cd": "lantern_sorei_love", "required_b_parameter": 600})");
@@ -45,7 +52,7 @@ const std::map<std::string, SceneSample>& SceneSample::All() {
         {"EventScenarioEventBonusMinigameTopScene", After(EarnDates)},
         {"EventScenarioEventFriendProfileScene", With(ProfileParam{"Q7Y6U3Z2S"})},
         {"EventScenarioEventMissionScene", After(PutAtLoveMission)},
-        {"EventScenarioEventTopScene", AsNewcomer()},
+        {"EventScenarioEventTopScene", After(LeaveScenarioEvent)},
         {"FriendProfileScene", With(ProfileParam{"9JUPSXWX7"})},
         {"GachaAnimationScene", With(gacha::TenOfAllKinds())},
         {"GachaResultScene", With(gacha::TenOfAllKinds())},

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <vector>
 
 #include "core/net/WWWClient.h"
 #include "engine/input/Button.h"
@@ -15,6 +16,7 @@ using namespace engine;
 namespace wayon {
 namespace {
 
+// The longest frames that the clock allows: waiting costs least so.
 void Step(Journey& journey, int frames = 1) { journey.Frame(frames, Clock::longestFrame); }
 
 std::string PathOf(const Node& node) {
@@ -39,7 +41,8 @@ std::vector<Component*> AllTouched(Journey& journey) {
     for (Node* root : journey.game.Roots()) {
         for (Component* component : root->GetAllBelow<Component>()) {
             auto* button = dynamic_cast<Selectable*>(component);
-            if (button ? button->Works() : dynamic_cast<Touched*>(component) != nullptr) all.push_back(component);
+            if (button ? button->Works() : dynamic_cast<Touched*>(component) != nullptr)
+                all.push_back(component);
         }
     }
     return all;
@@ -76,7 +79,7 @@ class Guesses {
         return fmt::format("{} {}", PathOf(one.GetNode()), one.GetNode().SiblingIndex());
     }
     static size_t Promise(Component& one) {
-        constexpr std::string_view signs[] = {"_backButton", "close", "Footer", "kip"};
+        constexpr std::string_view signs[] = {"_backButton", "close", "Footer", "skip", "Skip"};
         std::string path = PathOf(one.GetNode());
         auto found = std::ranges::find_if(signs, [&](auto sign) { return path.find(sign) != path.npos; });
         return found - std::begin(signs);
@@ -86,14 +89,6 @@ class Guesses {
 };
 
 }  // namespace
-
-std::vector<Tappable> TappablesOf(Journey& journey) {
-    std::vector<Tappable> found;
-    for (Component* one : AllTouched(journey)) {
-        if (Reaches(journey, *one)) found.push_back({PathOf(one->GetNode()), journey.WhereIs(one->GetNode())});
-    }
-    return found;
-}
 
 bool ComesToRest(Journey& journey) {
     Game& game = journey.game;

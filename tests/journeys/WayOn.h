@@ -1,19 +1,11 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "tests/journeys/Journey.h"
 
 // A player who knows nothing of the screen before her, and wants to get away from it.
 namespace wayon {
-
-// What a finger can press just now: nothing covers it, and it works.
-struct Tappable {
-    std::string path;  // the names of its node and of those above it
-    engine::Vector2 place;
-};
-std::vector<Tappable> TappablesOf(Journey& journey);
 
 // Until she may tap: a notice is up, or the curtain is open and nothing is under way. False when that does
 // not come, even after a request's time-out.

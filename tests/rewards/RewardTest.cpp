@@ -84,8 +84,9 @@ TEST_F(RewardCatalogue, EachFamilyOfEventsHasItsWords) {
     EXPECT_EQ(RewardLine(voice, CollectEventRewards.WithVoiceLength(3)).description,
               "abcdefghijklmnopqrstuvwxyz");
     EXPECT_EQ(RewardLine(voice, ElectEventRewards).description, "投票");
-    EXPECT_TRUE(RewardLine({Card, "card"}, ElectEventRewards).DisplayCharmValue().ends_with(" +1,200"));
-    EXPECT_EQ(RewardLine({Avatar, "dress"}).DisplayCharmValue(), "");
+    EXPECT_TRUE(
+        RewardLine({Card, "card"}, ElectEventRewards).GetPresentDisplayCharmValue().ends_with(" +1,200"));
+    EXPECT_EQ(RewardLine({Avatar, "dress"}).GetPresentDisplayCharmValue(), "");
 }
 
 TEST(ShortMessage, CountsSixteenBitUnitsAndCutsNoCharacter) {

@@ -78,6 +78,9 @@ TEST_F(Thumbnails, OneThatIsUsedAgainKeepsNothingOfTheRewardBefore) {
     EXPECT_EQ(Shown(thumbnail), letter);
     EXPECT_FALSE(tellsOfAnEnd());
 
+    thumbnail.Show({.kind = Card, .code = "eito_3", .expiresAs = "nml_013_001"});
+    EXPECT_TRUE(tellsOfAnEnd());
+
     thumbnail.Show({SpecialStory, "none of the master"});
     EXPECT_EQ(Shown(thumbnail), journey.layouts.FindSprite("home_story"));
 }

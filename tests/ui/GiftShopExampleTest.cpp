@@ -99,12 +99,14 @@ struct GiftShop : testing::Test {
 TEST_F(GiftShop, SellsAndShowsWhatIsLeft) {
     TapWhenSeen(Localize("OK2"));
     int openFrames = 0;
-    journey.Until([&] {
+    // Asked after every frame, also after those in which she only waits for the server.
+    journey.isBusy = [&, isBusy = journey.isBusy] {
         bool isOpen = journey.input.IsOn() && !journey.Sees("購入しま");
         openFrames = isOpen ? openFrames + 1 : 0;
         EXPECT_LT(openFrames, 2) << "time enough for a second tap";
-        return journey.Sees("購入しました");
-    });
+        return isBusy();
+    };
+    journey.Until([&] { return journey.Sees("購入しました"); });
     EXPECT_TRUE(journey.input.IsOn());
     EXPECT_TRUE(journey.Sees("売り切れです"));
 }

@@ -4,9 +4,7 @@
 
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
-#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
-#include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/store/UserConfig.h"
@@ -317,24 +315,21 @@ TEST_F(ScreenTest, ADialogCanBeAnsweredInsideAPause) {
     EXPECT_TRUE(journey.input.IsOn());
 }
 
-TEST_F(ScreenTest, AStoryGivesItBackWithBarsAndMusic) {
+TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
     Open();
     OpensCurtain();
-    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
-    sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1002", true);
     auto read = [](Screen& screen) -> Routine<> {
         auto leave = []() -> Routine<bool> {
-            CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm, true);
             EXPECT_FALSE(UIManager::Instance().Header());
             co_return false;
         };
-        co_await PlayStoryOver(screen, {.TicketCode = "prologue_1", .OnOpened = leave});
+        co_await PlayStory(screen.GetNode(), {.TicketCode = "prologue_1", .OnOpened = leave});
+        co_await screen.ComeBack();
     };
     RoutineHandle reading = rehearsal.screen->StartRoutine(read(*rehearsal.screen));
     journey.Until([&] { return !reading.IsRunning(); });
     EXPECT_TRUE(IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
     EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));
-    EXPECT_EQ(sound.Music(), "BUILDIN_BGM/1002");
 }
 
 TEST_F(ScreenTest, ItsTutorialComesBeforeItsPopUps) {

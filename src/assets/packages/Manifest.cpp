@@ -4,7 +4,8 @@ namespace rosarium {
 
 void Partition::Read(Fields& fields) {
     int64_t version = 0;
-    fields.Optional("number, url, version, size, expired_at", Number, Url, version, Size, ExpiredAt);
+    fields.Optional("number, url, version, expired_at", Number, Url, version, ExpiredAt);
+    fields.Within(0, int64_t{1} << 40).Optional("size", Size);
     Version = std::to_string(version);
 }
 

@@ -33,7 +33,6 @@ void WriteLog(LogLevel level, std::string_view file, std::string_view text);
 }  // namespace engine
 
 #define LOG_AT(level, ...) ::engine::WriteLog(level, __FILE_NAME__, ::fmt::format(__VA_ARGS__))
-#define LOG_DEBUG(...) LOG_AT(::engine::LogLevel::Debug, __VA_ARGS__)
 #define LOG_INFO(...) LOG_AT(::engine::LogLevel::Info, __VA_ARGS__)
 #define LOG_WARNING(...) LOG_AT(::engine::LogLevel::Warning, __VA_ARGS__)
 #define LOG_ERROR(...) LOG_AT(::engine::LogLevel::Error, __VA_ARGS__)

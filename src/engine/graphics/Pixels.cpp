@@ -18,19 +18,31 @@ namespace {
 // No graphics card takes more; it also keeps a forged header from asking for all the memory there is.
 constexpr unsigned MaxPictureSide = 16384;
 
+enum class Wanted { Size, All };
+
 std::string TooLarge(unsigned width, unsigned height) {
     return fmt::format("a picture of {} x {} pixels is too large", width, height);
 }
 
-DecodedPicture DecodePng(std::string_view file) {
+Pixels WithoutBytes(int width, int height) {
+    Pixels pixels;
+    pixels.width = width;
+    pixels.height = height;
+    return pixels;
+}
+
+DecodedPicture DecodePng(std::string_view file, Wanted wanted) {
     png_image image{.version = PNG_IMAGE_VERSION};
     DecodedPicture result;
     if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) {
         result.error = fmt::format("broken PNG: {}", image.message);
         return result;
     }
-    if (image.width > MaxPictureSide || image.height > MaxPictureSide) {
+    if (image.width > MaxPictureSide || image.height > MaxPictureSide)
         result.error = TooLarge(image.width, image.height);
+    else if (wanted == Wanted::Size)
+        result.pixels = WithoutBytes(image.width, image.height);
+    if (!result || wanted == Wanted::Size) {
         png_image_free(&image);
         return result;
     }
@@ -64,12 +76,17 @@ void JudgeJpegMessage(j_common_ptr info, int level) {
 }
 
 // Holds nothing that needs a destructor, since errors jump out of it.
-bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::string_view file, Pixels& pixels) {
+bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::string_view file, Wanted wanted,
+              Pixels& pixels) {
     if (setjmp(errors.leave)) return false;
     jpeg_create_decompress(&info);
     jpeg_mem_src(&info, reinterpret_cast<const uint8_t*>(file.data()), file.size());
     jpeg_read_header(&info, TRUE);
     if (info.image_width > MaxPictureSide || info.image_height > MaxPictureSide) return false;
+    if (wanted == Wanted::Size) {
+        pixels = WithoutBytes(info.image_width, info.image_height);
+        return true;
+    }
     info.out_color_space = JCS_EXT_RGBA;
     jpeg_start_decompress(&info);
     pixels = Pixels(info.output_width, info.output_height);
@@ -81,14 +98,14 @@ bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::string_view
     return true;
 }
 
-DecodedPicture DecodeJpeg(std::string_view file) {
+DecodedPicture DecodeJpeg(std::string_view file, Wanted wanted) {
     jpeg_decompress_struct info{};
     JpegErrors errors{};
     info.err = jpeg_std_error(&errors.base);
     errors.base.error_exit = LeaveJpeg;
     errors.base.emit_message = JudgeJpegMessage;
     DecodedPicture result;
-    if (ReadJpeg(info, errors, file, result.pixels)) {
+    if (ReadJpeg(info, errors, file, wanted, result.pixels)) {
         result.pixels.premultiplied = true;
     } else {
         result.pixels = {};
@@ -97,6 +114,12 @@ DecodedPicture DecodeJpeg(std::string_view file) {
     }
     jpeg_destroy_decompress(&info);
     return result;
+}
+
+DecodedPicture DecodeAny(std::string_view file, Wanted wanted) {
+    if (file.starts_with("\x89PNG")) return DecodePng(file, wanted);
+    if (file.starts_with("\xFF\xD8")) return DecodeJpeg(file, wanted);
+    return {.error = "neither a PNG nor a JPEG picture"};
 }
 
 }  // namespace
@@ -109,6 +132,7 @@ void Pixels::Premultiply() {
     if (std::exchange(premultiplied, true) || format == PixelFormat::Alpha8) return;
     for (size_t i = 0; i < bytes.size(); i += 4) {
         unsigned alpha = bytes[i + 3];
+        if (alpha == 255) continue;
         for (size_t channel = i; channel < i + 3; ++channel)
             bytes[channel] = (bytes[channel] * alpha + 127) / 255;
     }
@@ -131,11 +155,9 @@ void Pixels::Paste(const Pixels& part, int x, int y) {
         std::memcpy(At(x + left, y + row), part.At(left, row), (right - left) * PixelSize());
 }
 
-DecodedPicture DecodePicture(std::string_view file) {
-    if (file.starts_with("\x89PNG")) return DecodePng(file);
-    if (file.starts_with("\xFF\xD8")) return DecodeJpeg(file);
-    return {.error = "neither a PNG nor a JPEG picture"};
-}
+DecodedPicture DecodePicture(std::string_view file) { return DecodeAny(file, Wanted::All); }
+
+DecodedPicture MeasurePicture(std::string_view file) { return DecodeAny(file, Wanted::Size); }
 
 std::string EncodePng(const Pixels& pixels) {
     if (pixels.Empty()) return {};

@@ -48,6 +48,8 @@ struct DecodedPicture {
 
 // PNG or JPEG, told apart by content. Any thread may call these.
 DecodedPicture DecodePicture(std::string_view file);
+// Only width and height, which takes no time.
+DecodedPicture MeasurePicture(std::string_view file);
 std::string EncodePng(const Pixels& pixels);
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <algorithm>
 #include <cstring>
 #include <utility>
 
@@ -83,6 +84,7 @@ void Renderer::Restore() { Create(); }
 void Renderer::Create() {
     _screen = _display.Canvas();
     _kept = nullptr;
+    _passing.clear();
     _bin = std::make_shared<TextureBin>();
     _programs.assign(4, {});
     // Three, so that none is written which the card may still be reading.
@@ -106,8 +108,7 @@ void Renderer::Create() {
 void Renderer::BeginFrame() {
     _counts = {};
     _screen = _display.Canvas();
-    _frame = (_frame + 1) % _buffers.size();
-    _buffers[_frame].used = 0;
+    _buffers[++_frame % _buffers.size()].used = 0;
     EmptyBin();
 }
 
@@ -126,6 +127,8 @@ void Renderer::EndFrame() {
     _kept = _screen;
     _part = {};
     _display.Present();
+    DismissUnseen();
+    EmptyBin();  // on a still screen the next frame is far away
 }
 
 void Renderer::ShowOnWindow() {
@@ -142,6 +145,27 @@ void Renderer::EmptyBin() {
     glDeleteFramebuffers(_bin->framebuffers.size(), _bin->framebuffers.data());
     _bin->textures.clear();
     _bin->framebuffers.clear();
+}
+
+void Renderer::Bind(const std::shared_ptr<Texture>& texture) {
+    if (texture->_options.isPassing) {
+        if (texture->_bin != _bin) _passing.push_back(texture);
+        texture->_seen = _frame;
+    }
+    texture->Bind(_bin);
+}
+
+// Those that were seen longest ago go first.
+void Renderer::DismissUnseen() {
+    std::erase_if(_passing, [](const auto& texture) { return texture.expired(); });
+    std::ranges::sort(_passing, std::greater(), [](const auto& texture) { return texture.lock()->_seen; });
+    size_t unseen = 0;
+    std::erase_if(_passing, [&](const auto& passing) {
+        std::shared_ptr<Texture> texture = passing.lock();
+        if (texture->_seen != _frame) unseen += size_t(texture->Width()) * texture->Height() * 4;
+        if (unseen > roomForUnseen) texture->LeaveCard();
+        return unseen > roomForUnseen;
+    });
 }
 
 void Renderer::Upload(Texture& texture) { texture.Bind(_bin); }
@@ -179,7 +203,7 @@ void Renderer::SetTarget(const View& view) {
 
 // Gives the place in the buffer where the list's vertices begin.
 size_t Renderer::Send(const DrawList& list) {
-    Buffer& buffer = _buffers[_frame];
+    Buffer& buffer = _buffers[_frame % _buffers.size()];
     size_t size = list._count * sizeof(DrawList::Vertex);
     if (!buffer.name) glGenBuffers(1, &buffer.name);
     glBindBuffer(GL_ARRAY_BUFFER, buffer.name);
@@ -218,7 +242,7 @@ void Renderer::DrawBatch(const DrawList& list, size_t number, size_t bufferOffse
         glUniform4fv(program.effects, batch.effects * 7, list._effects[batch.firstEffect].region);
     for (int slot = 0; slot < batch.textures; ++slot) {
         glActiveTexture(GL_TEXTURE0 + slot);
-        (batch.texture[slot] ? batch.texture[slot] : _plain)->Bind(_bin);
+        Bind(batch.texture[slot] ? batch.texture[slot] : _plain);
     }
     for (size_t first = batch.firstVertex; first < end; first += QuadsInDraw * 4) {
         auto at = [&](size_t member) {

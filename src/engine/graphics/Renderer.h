@@ -29,6 +29,9 @@ struct FrameCounts {
 // display: what it brings to the graphics card stays there as long as the display's drawing context.
 class Renderer {
   public:
+    // So many bytes of passing textures stay on the card unseen: a screen's ground or two, for the way back.
+    static constexpr size_t roomForUnseen = 12 << 20;
+
     explicit Renderer(Display& display);
     ~Renderer();
 
@@ -56,6 +59,8 @@ class Renderer {
 
     void Create();
     void EmptyBin();
+    void Bind(const std::shared_ptr<Texture>& texture);
+    void DismissUnseen();
     void SetTarget(const View& view);
     size_t Send(const DrawList& list);
     void DrawBatch(const DrawList& list, size_t batch, size_t bufferOffset);
@@ -72,7 +77,8 @@ class Renderer {
     std::shared_ptr<Texture> _plain;
     std::vector<Program> _programs;
     std::vector<Buffer> _buffers;
-    size_t _frame = 0;
+    std::vector<std::weak_ptr<Texture>> _passing;  // those on the card
+    uint64_t _frame = 0;
     unsigned _indices = 0;
     unsigned _layout = 0;
     float _toClip[4] = {};

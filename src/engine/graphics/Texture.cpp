@@ -2,12 +2,17 @@
 
 #include <GLES3/gl3.h>
 
+#include <atomic>
+#include <utility>
+
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/TextureBin.h"
 
 namespace engine {
 namespace {
+
+std::atomic<int> existingTextures = 0;  // they outlive games, and die on any thread
 
 GLenum GlFormat(PixelFormat format) { return format == PixelFormat::Rgba8 ? GL_RGBA : GL_RED; }
 
@@ -27,9 +32,9 @@ void SetTextureOptions(const TextureOptions& options, PixelFormat format) {
         glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
 }
 
-Pixels ReadPicture(const std::filesystem::path& path) {
+Pixels ReadPicture(const std::filesystem::path& path, DecodedPicture (*read)(std::string_view)) {
     std::optional<std::string> file = ReadFile(path);
-    DecodedPicture picture = file ? DecodePicture(*file) : DecodedPicture{.error = "there is no such file"};
+    DecodedPicture picture = file ? read(*file) : DecodedPicture{.error = "there is no such file"};
     if (!picture) LOG_ERROR("{}: {}", path.string(), picture.error);
     return std::move(picture.pixels);
 }
@@ -45,9 +50,9 @@ std::shared_ptr<Texture> Texture::Create(Pixels pixels, TextureOptions options, 
 }
 
 std::shared_ptr<Texture> Texture::Load(const std::filesystem::path& file, TextureOptions options) {
-    Pixels pixels = ReadPicture(file);
-    return pixels.Empty() ? nullptr
-                          : Create(std::move(pixels), options, [file] { return ReadPicture(file); });
+    Pixels size = ReadPicture(file, MeasurePicture);
+    if (size.width == 0) return nullptr;
+    return Create(std::move(size), options, [file] { return ReadPicture(file, DecodePicture); });
 }
 
 std::shared_ptr<Texture> Texture::Target(int width, int height, TextureOptions options) {
@@ -57,11 +62,24 @@ std::shared_ptr<Texture> Texture::Target(int width, int height, TextureOptions o
     return texture;
 }
 
+int Texture::Count() { return existingTextures; }
+
+Texture::Texture(int width, int height, TextureOptions options)
+    : _width(width), _height(height), _options(options) {
+    ++existingTextures;
+}
+
 Texture::~Texture() {
-    if (!_bin) return;
-    std::lock_guard guard(_bin->lock);
-    if (_name) _bin->textures.push_back(_name);
-    if (_framebuffer) _bin->framebuffers.push_back(_framebuffer);
+    --existingTextures;
+    LeaveCard();
+}
+
+void Texture::LeaveCard() {
+    std::shared_ptr<TextureBin> bin = std::exchange(_bin, nullptr);
+    if (!bin) return;
+    std::lock_guard guard(bin->lock);
+    if (_name) bin->textures.push_back(_name);
+    if (_framebuffer) bin->framebuffers.push_back(_framebuffer);
 }
 
 void Texture::Update(int x, int y, const Pixels& part) {

@@ -15,6 +15,8 @@ enum class TextureWrap : uint8_t { Clamp, Repeat };
 struct TextureOptions {
     TextureFilter filter = TextureFilter::Linear;
     TextureWrap wrap = TextureWrap::Clamp;
+    // Gives its place on the card to others when it has not been seen for a while. Needs a source.
+    bool isPassing = false;
 };
 
 struct TextureBin;
@@ -29,10 +31,14 @@ class Texture {
 
     // Without a source the texture keeps its pixels in main memory.
     static std::shared_ptr<Texture> Create(Pixels pixels, TextureOptions options = {}, Source source = {});
-    // From a PNG or JPEG file, which has to stay. None, with a log line, when it cannot be read.
+    // From a PNG or JPEG file, which has to stay: it is decoded when it is drawn. None, with a log line, when
+    // it is no picture.
     static std::shared_ptr<Texture> Load(const std::filesystem::path& file, TextureOptions options = {});
     // Something to draw into. Transparent at first, and again after a lost context.
     static std::shared_ptr<Texture> Target(int width, int height, TextureOptions options = {});
+
+    // How many exist: for whoever measures.
+    static int Count();
 
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -43,7 +49,6 @@ class Texture {
     Vector2 Size() const { return {float(_width), float(_height)}; }
     Rect Whole() const { return {0, 0, float(_width), float(_height)}; }
     const TextureOptions& Options() const { return _options; }
-    bool IsTarget() const { return _isTarget; }
 
     // Replaces a region; seen from the next drawing on. Not for targets.
     void Update(int x, int y, const Pixels& part);
@@ -54,13 +59,14 @@ class Texture {
 
   private:
     friend class Renderer;
-    Texture(int width, int height, TextureOptions options)
-        : _width(width), _height(height), _options(options) {}
+    Texture(int width, int height, TextureOptions options);
 
     // Brings the card's copy up to date and binds it to the active unit.
     void Bind(const std::shared_ptr<TextureBin>& bin);
     // The same, as the place where drawing goes.
     void BindAsTarget(const std::shared_ptr<TextureBin>& bin);
+    // Frees the card's copy.
+    void LeaveCard();
     void Upload();
     void UploadChange();
 
@@ -71,6 +77,7 @@ class Texture {
     Pixels _pixels;
     Source _source;
     uint64_t _contents = 0;
+    uint64_t _seen = 0;  // of a passing one: the renderer's last frame that showed it
     // The part of _pixels that the card has not seen: left, top, right, bottom.
     int _changed[4] = {};
 

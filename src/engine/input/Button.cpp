@@ -55,11 +55,6 @@ bool Selectable::Works() const {
     return true;
 }
 
-void Selectable::SetColors(const ButtonColors& colors) {
-    _colors = colors;
-    ShowState();
-}
-
 ButtonState Selectable::State() const {
     if (!_interactable) return ButtonState::Disabled;
     if (_pressed) return ButtonState::Pressed;

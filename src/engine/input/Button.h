@@ -39,8 +39,6 @@ class Selectable : public Component, public Touched {
     // Interactable, and no group above it has taps off.
     bool Works() const;
 
-    const ButtonColors& Colors() const { return _colors; }
-    void SetColors(const ButtonColors& colors);
     // What changes its looks; the node's own graphic by default.
     void SetTarget(Graphic* target) { _target = target; }
     ButtonState State() const;
@@ -75,10 +73,7 @@ class Button : public Selectable {
 
     // What a tap sounds like: going on, or back.
     enum class Sound { Positive, Negative, None };
-    Sound GetSound() const { return _sound; }
     void SetSound(Sound sound) { _sound = sound; }
-    // Overrules the pause that all buttons have.
-    void SetPause(float seconds) { _pause = seconds; }
     // Ignores taps for so long from now on.
     void Pause(float seconds);
 

@@ -31,11 +31,6 @@ void ScrollView::Describe(Description& d) {
         .Event("scroll", &ScrollView::onScroll);
 }
 
-void ScrollView::SetDirections(bool horizontal, bool vertical) {
-    _horizontal = horizontal;
-    _vertical = vertical;
-}
-
 Rect ScrollView::ContentRect() const {
     if (!_content) return {};
     Rect rect = _content->LocalRect();

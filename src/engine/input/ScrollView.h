@@ -12,9 +12,6 @@ class ScrollView : public Component, public Dragged {
     enum class Movement { Clamped, Elastic };
 
     Node* Content() const { return _content.Get(); }
-    void SetContent(Node* content) { _content = content; }
-    void SetMovement(Movement movement) { _movement = movement; }
-    void SetDirections(bool horizontal, bool vertical);
     bool IsDragged() const { return _dragging; }
 
     // 0 is left and bottom, 1 right and top.

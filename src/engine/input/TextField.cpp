@@ -48,11 +48,6 @@ void TextField::SetText(std::string text) {
     Show();
 }
 
-void TextField::SetMasked(bool masked) {
-    _masked = masked;
-    Show();
-}
-
 size_t TextField::Before(size_t place) const {
     if (place == 0) return 0;
     do --place;

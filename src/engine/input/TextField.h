@@ -16,7 +16,6 @@ class TextField : public Selectable, public Typed {
     void SetText(std::string text);
     void SetLimit(int characters) { _limit = characters; }  // 0: none
     void SetSeveralLines(bool several) { _severalLines = several; }
-    void SetMasked(bool masked);
 
     Signal<const std::string&> onChanged;
     Signal<const std::string&> onEnd;  // the player has left the field, or pressed Enter in a single line

@@ -57,11 +57,4 @@ void ToggleGroup::TurnOthersOff(Toggle& on) {
     }
 }
 
-Toggle* ToggleGroup::On() const {
-    for (auto& toggle : _toggles) {
-        if (toggle && toggle->IsOn()) return toggle.Get();
-    }
-    return nullptr;
-}
-
 }  // namespace engine

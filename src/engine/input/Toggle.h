@@ -43,7 +43,6 @@ class ToggleGroup : public Component {
     void SetAllowsNone(bool allows) { _allowsNone = allows; }
     void Add(Toggle& toggle);
     void TurnOthersOff(Toggle& on);
-    Toggle* On() const;
 
   private:
     bool _allowsNone = false;

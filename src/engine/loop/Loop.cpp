@@ -101,9 +101,26 @@ void FollowSelection(Component* selected, Display& display) {
 
 }  // namespace
 
+void Pacer::WaitForFrame() const { std::this_thread::sleep_until(_next); }
+
+void Pacer::Frame(bool isSynced) {
+    constexpr std::chrono::milliseconds hurriedPause{1};
+    Stage& stage = _game.Keep<Stage>();
+    Pace& pace = _game.Keep<Pace>();
+    auto now = Time::now();
+    bool isEarly = now < _nextDrawn;
+    int drawn = stage.DrawnFrames();
+    if (isEarly) stage.PutOffDrawing();
+    _game.Frame(std::chrono::duration<double>(now - std::exchange(_last, now)).count());
+
+    // Without a new picture vertical sync doesn't wait.
+    bool hasWaited = isSynced && stage.DrawnFrames() != drawn;
+    auto period = Time::duration(std::chrono::seconds(1)) / std::max(1, pace.framesPerSecond);
+    if (!isEarly) _nextDrawn = hasWaited ? now : now + period;
+    _next = std::exchange(pace.hurries, false) ? std::min(_nextDrawn, now + hurriedPause) : _nextDrawn;
+}
+
 int RunLoop(Game& game, Display& display) {
-    using Time = std::chrono::steady_clock;
-    using Span = std::chrono::duration<double>;
     Stage& stage = game.Keep<Stage>();
     stage.SetDisplay(&display);
     AppEvents& app = game.Keep<AppEvents>();
@@ -116,21 +133,15 @@ int RunLoop(Game& game, Display& display) {
     // Else only the first ten signs of what is being composed would come.
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
 
-    auto last = Time::now(), next = last;
+    Pacer pacer(game);
     while (!app.asksForEnd) {
-        std::this_thread::sleep_until(next);
+        pacer.WaitForFrame();
         if (pace.verticalSync != asked) synced = display.SetVerticalSync(asked = pace.verticalSync);
         SDL_Event event;
         while (display.NextEvent(event)) HandOn(event, game, display);
-        auto now = Time::now();
-        int drawn = stage.DrawnFrames();
-        game.Frame(Span(now - last).count());
+        pacer.Frame(synced);
         if (std::exchange(selected, input.Selected()) != input.Selected()) FollowSelection(selected, display);
-        last = now;
         ++frames;
-        // Without a new picture vertical sync doesn't wait.
-        bool waited = synced && stage.DrawnFrames() != drawn;
-        next = now + (waited ? Time::duration() : Time::duration(std::chrono::seconds(1)) / std::max(1, pace.framesPerSecond));
     }
     app.onQuit();
     stage.SetDisplay(nullptr);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+
 #include "engine/graphics/Display.h"
 #include "engine/scene/Game.h"
 
@@ -9,6 +11,26 @@ namespace engine {
 struct Pace {
     int framesPerSecond = 30;   // without vertical sync
     bool verticalSync = false;
+    // Set in a frame: the next one follows at once. For work in several steps that the player only waits for.
+    bool hurries = false;
+};
+
+// Runs the game's frames by the real clock. Those that a hurry puts between the others are not drawn.
+class Pacer {
+  public:
+    explicit Pacer(Game& game) : _game(game) {}
+
+    void WaitForFrame() const;
+    // `isSynced`: showing a picture waits for the display.
+    void Frame(bool isSynced = false);
+
+  private:
+    using Time = std::chrono::steady_clock;
+
+    Game& _game;
+    Time::time_point _last = Time::now();
+    Time::time_point _next = _last;
+    Time::time_point _nextDrawn = _last;
 };
 
 // Shows the game on the display and hands its events on, until the player closes the window or the game asks for its

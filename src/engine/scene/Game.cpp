@@ -44,7 +44,7 @@ void Game::Frame(double realSeconds) {
     StartNew();
     Run(_updates);
     _routines.Step(false);
-    _tweens.Step(_clock, static_cast<float>(realSeconds));
+    _tweens.Step(_clock);
     StartNew();
     Run(_lateUpdates);
     MakeReady();

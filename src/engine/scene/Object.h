@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <type_traits>
 #include <unordered_map>
@@ -30,6 +31,7 @@ class ObjectTable {
     }
     ObjectId Add(Object* object);
     void Remove(ObjectId id);
+    std::size_t Count() const { return _slots.size() - 1 - _free.size(); }
 
     // Which new object stands for which old one, by the old one's slot.
     using Counterparts = std::unordered_map<uint32_t, ObjectId>;

@@ -20,7 +20,6 @@ struct BoundHandler {
 class SignalBase {
   public:
     void Bind(BoundHandler handler) { _bound.push_back(std::move(handler)); }
-    const std::vector<BoundHandler>& Bound() const { return _bound; }
 
   protected:
     std::vector<BoundHandler> _bound;

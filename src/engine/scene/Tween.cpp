@@ -50,10 +50,6 @@ Tween& Tween::Loop(int times) {
     _rounds = times;
     return *this;
 }
-Tween& Tween::InRealTime() {
-    _realTime = true;
-    return *this;
-}
 
 Ref<Node> Tween::TargetNode() const {
     auto* component = dynamic_cast<Component*>(_target.Get());
@@ -132,13 +128,13 @@ void Tween::Handle::Finish() {
     playing->_ended = true;
 }
 
-void Tweens::Step(const Clock& clock, float realDelta) {
+void Tweens::Step(const Clock& clock) {
     size_t count = _all.size();
     for (size_t i = 0; i < count; ++i) {
         auto tween = _all[i];
         // The time of this frame was over before it began.
         if (tween->_begun == clock.Frame()) continue;
-        tween->Advance(tween->_realTime ? realDelta : clock.Delta());
+        tween->Advance(clock.Delta());
     }
     std::erase_if(_all, [](auto& tween) { return tween->IsOver(); });
 }

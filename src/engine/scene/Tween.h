@@ -41,7 +41,6 @@ class Tween {
     Tween& Wait(float seconds);
     Tween& Call(std::function<void()> action);
     Tween& Loop(int times = -1);   // the whole line; −1: without end
-    Tween& InRealTime();
 
     // On the target's node. Alpha needs a Group or a Graphic, and makes a Group without one.
     Tween& Fade(float alpha, float seconds, Ease ease = Ease::Linear);
@@ -100,7 +99,6 @@ class Tween {
     float _length = 0;
     bool _with = false;
     int _rounds = 1;
-    bool _realTime = false;
     uint64_t _begun = 0;  // the frame in which it was played
     float _time = 0;
     bool _ended = false;
@@ -109,7 +107,7 @@ class Tween {
 class Tweens {
   public:
     void Add(std::shared_ptr<Tween> tween) { _all.push_back(std::move(tween)); }
-    void Step(const Clock& clock, float realDelta);
+    void Step(const Clock& clock);
 
   private:
     std::vector<std::shared_ptr<Tween>> _all;

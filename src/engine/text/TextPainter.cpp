@@ -88,14 +88,4 @@ void TextPainter::Draw(DrawList& list, const TextLayout& text, const Affine& wor
     }
 }
 
-void TextPainter::Prepare(const TextLayout& text, float letters) {
-    ForEachLayer(text.Style(), [&](const Layer& layer) {
-        auto run = text.Runs().begin();
-        for (uint32_t i = 0; i < text.Glyphs().size(); ++i) {
-            while (run->end <= i) ++run;
-            _atlas.Find(KeyOf(text.Glyphs()[i], run->look, layer, letters));
-        }
-    });
-}
-
 }  // namespace engine

@@ -26,11 +26,8 @@ class TextPainter {
     // are shown.
     void Draw(DrawList& list, const TextLayout& text, const Affine& world, Vector2 corner, const Color& tint,
               const TextScreen& screen, int visible = All);
-    // Draws the letters' pictures ahead: of the next page, while the player still reads this one.
-    void Prepare(const TextLayout& text, float letters);
 
     void BeginFrame() { _atlas.BeginFrame(); }
-    GlyphAtlas& Atlas() { return _atlas; }
 
   private:
     struct Layer;

@@ -62,7 +62,6 @@ class Canvas : public Component {
     // The camera it belongs to; the screen's own without one. With the camera off it is neither drawn nor tapped.
     Camera& GetCamera() const;
     void SetCamera(Camera* camera);
-    Vector2 Reference() const { return _reference; }
     void SetReference(Vector2 size);
     // 0: the reference's width fills the screen; 1: its height does; negative: whichever leaves the whole reference
     // on the screen.

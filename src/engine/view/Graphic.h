@@ -52,7 +52,6 @@ class Image : public Graphic {
     void SetOverrideSprite(SpriteRef sprite);
     const SpriteRef& ShownSprite() const { return _override ? _override : _sprite; }
 
-    const PictureEffect& GetEffect() const { return _effect; }
     void SetEffect(const PictureEffect& effect);
     // Whether the sprite keeps its proportions: as a whole inside the rectangle, or cut so that it covers all of it.
     enum class Shape { Stretched, Whole, Covering };

@@ -15,8 +15,6 @@ class Group : public Visual, public Fading {
     // False: buttons below it do not work, and look as they did.
     bool TakesTaps() const { return _takesTaps; }
     void SetTakesTaps(bool takes) { _takesTaps = takes; }
-    // False: taps go through to what lies behind.
-    bool BlocksTaps() const { return _blocksTaps; }
     void SetBlocksTaps(bool blocks) { _blocksTaps = blocks; }
 
     void Draw(Painter& painter) override;

@@ -34,7 +34,6 @@ class Label : public Graphic, public Measured {
     void SetStyle(const TextStyle& style);
     // Only the first letters, for texts that appear one by one.
     void SetVisibleLetters(int count);
-    int VisibleLetters() const { return _visible; }
     int Letters() const { return Layout().Letters(); }
     const TextLayout& Layout() const;
     // A text that is too wide for its place gets smaller, at most down to this part of its size.

@@ -1,5 +1,6 @@
 #include "engine/view/SpriteFile.h"
 
+#include <algorithm>
 #include <sstream>
 
 #include "engine/base/Files.h"
@@ -8,8 +9,9 @@
 namespace engine {
 
 SpriteFile::SpriteFile(const std::filesystem::path& index)
-    : SpriteFile(ReadFile(index).value_or(""),
-                 [folder = index.parent_path()](const std::string& file) { return Texture::Load(folder / file); }) {}
+    : SpriteFile(ReadFile(index).value_or(""), [this, folder = index.parent_path()](const std::string& file) {
+          return Texture::Load(folder / file, {.isPassing = HasOneSprite(file)});
+      }) {}
 
 SpriteFile::SpriteFile(const std::string& index, Pages pages) : _readPage(std::move(pages)) {
     std::istringstream lines(index);
@@ -50,6 +52,10 @@ std::shared_ptr<const Sprite> SpriteFile::Find(std::string_view name) {
         entry.made = std::make_shared<const Sprite>(entry.sprite);
     }
     return entry.made;
+}
+
+bool SpriteFile::HasOneSprite(const std::string& pageFile) const {
+    return std::ranges::count_if(_entries, [&](auto& entry) { return _pageFiles[entry.second.page] == pageFile; }) == 1;
 }
 
 std::shared_ptr<Texture> SpriteFile::Page(size_t index) {

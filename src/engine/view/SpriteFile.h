@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// The pictures of the interface, packed on few pages by the build. A page is read when one of its pictures is first
-// asked for.
+// The pictures of the interface, packed on few pages by the build. A page is decoded when one of its pictures is
+// first drawn; one that holds a single picture leaves the memory again.
 class SpriteFile {
   public:
     using Pages = std::function<std::shared_ptr<Texture>(const std::string& file)>;
@@ -21,6 +21,7 @@ class SpriteFile {
     explicit SpriteFile(const std::filesystem::path& index);
     // For pages that lie elsewhere than in a folder.
     SpriteFile(const std::string& index, Pages pages);
+    SpriteFile(const SpriteFile&) = delete;
 
     // None when there is no such picture.
     std::shared_ptr<const Sprite> Find(std::string_view name);
@@ -32,6 +33,7 @@ class SpriteFile {
         std::shared_ptr<const Sprite> made;
     };
 
+    bool HasOneSprite(const std::string& pageFile) const;
     std::shared_ptr<Texture> Page(size_t index);
 
     Pages _readPage;

@@ -95,14 +95,8 @@ void Stage::SetDisplay(Display* display) {
 void Stage::SetScreenSize(Vector2 pixels) {
     if (pixels == _screenSize) return;
     _screenSize = pixels;
-    _safeArea = {};
     Game::Current().MarkChanged();
     FitCanvases();
-    onResized();
-}
-
-void Stage::SetSafeArea(Rect area) {
-    _safeArea = area;
     onResized();
 }
 
@@ -217,7 +211,7 @@ void Stage::Draw(Camera& camera) {
 void Stage::DrawFrame() {
     FitCanvases();
     Game::Current().ArrangeNow();
-    if (!Game::Current().TakeChanged() || !_renderer) return;
+    if (std::exchange(_isPutOff, false) || !Game::Current().TakeChanged() || !_renderer) return;
     _renderer->BeginFrame();
     Game::Current().Keep<Texts>().painter.BeginFrame();
     // Where nothing looks different, the window may have lost its picture.

@@ -22,9 +22,6 @@ class Stage {
     Renderer* GetRenderer() const { return _renderer.get(); }
     Vector2 ScreenSize() const { return _screenSize; }
     void SetScreenSize(Vector2 pixels);
-    // What notches and rounded corners leave free, in pixels from the lower left corner.
-    Rect SafeArea() const { return _safeArea.Empty() ? Rect{0, 0, _screenSize.x, _screenSize.y} : _safeArea; }
-    void SetSafeArea(Rect area);
     Signal<> onResized;
 
     // Sees the canvases that name no camera.
@@ -45,6 +42,8 @@ class Stage {
     void Draw(Camera& camera);
     // Only writes down what the camera sees.
     void Record(Camera& camera, DrawList& list);
+    // What changes in the coming frame is drawn with the one after it.
+    void PutOffDrawing() { _isPutOff = true; }
     // How often something was drawn on the screen: a still one is not drawn again.
     int DrawnFrames() const { return _drawnFrames; }
 
@@ -68,13 +67,13 @@ class Stage {
     Display* _display = nullptr;
     std::unique_ptr<Renderer> _renderer;
     Vector2 _screenSize{750, 1334};
-    Rect _safeArea;
     Ref<Camera> _screenCamera;
     std::vector<Ref<Camera>> _cameras;
     std::vector<Ref<Canvas>> _canvases;
     DrawList _list;
     std::vector<ShownView> _shown;  // by the cameras that draw on the screen, in their order
     int _drawnFrames = 0;
+    bool _isPutOff = false;
 };
 
 }  // namespace engine

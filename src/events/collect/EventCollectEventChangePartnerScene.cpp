@@ -13,20 +13,20 @@
 namespace rosarium::collect {
 namespace {
 
-struct PartnerChoice {
+struct CollectEventChangePartnerGridViewModel {
     UserStatus::TouchRoute hers;
     CollectEvent::Route route;  // empty when the master lacks it
     bool SelectFlg = false;
     PictureFile face;
 };
 
-class CollectEventChangePartnerGridViewCell : public ListViewCell<PartnerChoice> {
+class CollectEventChangePartnerGridViewCell : public ListViewCell<CollectEventChangePartnerGridViewModel> {
   public:
     static void Describe(Description& d) {
         d.Has(
             MEMBERS(CollectEventChangePartnerGridViewCell, _charaImage, _name, _completeMask, _selectedMask));
     }
-    void UpdateContent(const PartnerChoice& choice) override {
+    void UpdateContent(const CollectEventChangePartnerGridViewModel& choice) override {
         _charaImage->Show(choice.face);
         _name->SetText(choice.route.route_name);
         _completeMask->SetActive(bool(choice.hers.clear_flg));
@@ -40,15 +40,15 @@ class CollectEventChangePartnerGridViewCell : public ListViewCell<PartnerChoice>
 };
 REGISTER_COMPONENT(CollectEventChangePartnerGridViewCell);
 
-struct StageStep {
+struct CollectEventChangePartnerDetailStageListViewModel {
     int Number = 0;
     bool IsActive = false, IsLast = false;
 };
 
-class CollectEventStageCell : public ListViewCell<StageStep> {
+class CollectEventStageCell : public ListViewCell<CollectEventChangePartnerDetailStageListViewModel> {
   public:
     static void Describe(Description& d) { d.Has(MEMBERS(CollectEventStageCell, _number, _active, _arrow)); }
-    void UpdateContent(const StageStep& step) override {
+    void UpdateContent(const CollectEventChangePartnerDetailStageListViewModel& step) override {
         _number->SetText(Localize("COLLECT_EVENT_TOUCH_GAME_STAGE_NO", step.Number));
         _active->SetActive(step.IsActive);
         _arrow->SetActive(!step.IsLast);
@@ -118,14 +118,14 @@ class CollectEventChangePartnerController : public CollectEventScene {
     Routine<> OnRouteSelected(int index) {
         if (_detailPage->IsActive()) co_return;
         _shown = size_t(index);
-        const PartnerChoice& choice = _choices[_shown];
+        const CollectEventChangePartnerGridViewModel& choice = _choices[_shown];
         bool isCleared = bool(choice.hers.clear_flg);
         _routeName->SetText(choice.route.route_name);
         _submitButton->SetActive(!choice.SelectFlg);
         _nowSelected->SetActive(choice.SelectFlg);
         _scratchButton->SetActive(isCleared && Event().scratch_flg);
         _complete->SetActive(isCleared);
-        std::vector<StageStep> steps;
+        std::vector<CollectEventChangePartnerDetailStageListViewModel> steps;
         for (const CollectEvent::Stage& stage : choice.route.stage_list) {
             steps.push_back({stage.stage_no, isCleared || stage.stage_no < choice.hers.stage_no,
                              &stage == &choice.route.stage_list.back()});
@@ -142,12 +142,12 @@ class CollectEventChangePartnerController : public CollectEventScene {
             co_return Files().Show(*_picture, "scenes/partner_select/pictures/" + route.route_cd + ".png");
         if (!co_await _routeCharaView->Prepare()) co_return;
         _routeCharaView->SetupCollectEventChangePartner();
-        co_await _routeCharaView->Create({{route.base_no, route.face_type}}, Style()->chara.color_dodge,
-                                         ScenarioEventRouteCharaView::Layout::CollectChangePartner);
+        co_await _routeCharaView->CreateChara({{route.base_no, route.face_type}}, Style()->chara.color_dodge,
+                                              ScenarioEventRouteCharaView::Layout::CollectChangePartner);
     }
 
     Routine<> OnSubmit() {
-        PartnerChoice choice = _choices[_shown];
+        CollectEventChangePartnerGridViewModel choice = _choices[_shown];
         Replies replies =
             co_await Send(User(ActionNames::CollectTouchSelect,
                                {{"event_cd", EventCode()}, {"route_cd", choice.hers.touch_route_cd}}),
@@ -176,7 +176,7 @@ class CollectEventChangePartnerController : public CollectEventScene {
     Ref<ScenarioEventRouteCharaView> _routeCharaView;
 
     UserStatus _status;
-    std::vector<PartnerChoice> _choices;
+    std::vector<CollectEventChangePartnerGridViewModel> _choices;
     size_t _shown = 0;
     bool _isFirstTime = false;
 };

@@ -78,8 +78,9 @@ class CollectEventMypageController : public CollectEventScene {
                      "scenes/mypage/bgs/" + (isStanding ? "bg" : _status.touch_select_route_cd) + ".png");
         auto route = ChosenRoute();
         if (!isStanding || !route || !co_await _routeCharaView->Prepare()) co_return;
-        co_await _routeCharaView->Create({{route->base_no, route->face_type}}, Style()->chara.color_dodge,
-                                         ScenarioEventRouteCharaView::Layout::CollectMypage);
+        co_await _routeCharaView->CreateChara({{route->base_no, route->face_type}},
+                                              Style()->chara.color_dodge,
+                                              ScenarioEventRouteCharaView::Layout::CollectMypage);
     }
 
     ItemEventPage& Page() const { return *Get<ItemEventPage>(); }

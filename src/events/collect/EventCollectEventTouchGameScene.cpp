@@ -108,13 +108,13 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     Routine<> OpenedRoutine() override {
         _tapEffect = TapEffectManager::Instance();
         while (true) {
-            co_await ShowTitle();
+            co_await TitleTask();
             if (_items.CanTouch() && _counts.TotalTouchCount < 1) co_await ShowGuide(GuideKind::TouchGame);
             while (_items.CanTouch() && !IsClearThisStage()) co_await TakeNextWish();
             if (!IsClearThisStage()) break;
-            if (_route.IsLastStage(_stage.stage_no)) co_return co_await Complete();
+            if (_route.IsLastStage(_stage.stage_no)) co_return co_await CompleteTask();
 
-            co_await Clear();
+            co_await ClearTask();
             if (_items.Qt <= 0) break;
             if (!co_await TransitToNextStage()) co_return OpenScene("TitleScene");
         }
@@ -130,7 +130,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
 
     void RecoverFromPlayStory() override { PlayStageBgm(_stage.BgmSoundName()); }
 
-    Routine<> ShowTitle() {
+    Routine<> TitleTask() {
         StopStageBgm();
         co_await _effectController->Show(Event().use_action == "Kiss" ? "title" : "title2",
                                          _stage.stage_name);
@@ -201,7 +201,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_await request;
     }
 
-    Routine<> Clear() {
+    Routine<> ClearTask() {
         CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2012", false);
         co_await _effectController->Show("clear", _stage.stage_name);
         co_await ShowBonus(true);
@@ -216,7 +216,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_return true;
     }
 
-    Routine<> Complete() {
+    Routine<> CompleteTask() {
         CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2006", false);
         co_await _effectController->Show("complete", _route.route_name);
         co_await ShowBonus(true);

@@ -1,5 +1,6 @@
 #include "events/collect/TouchGameDialogs.h"
 
+#include "events/state/EventFiles.h"
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"
 #include "rewards/Thumbnail.h"
@@ -21,12 +22,13 @@ class TouchFiguresModal : public Modal {
         std::string title, message;
         Figure first, second;
         std::string yes;
+        bool hasItemIcon = false;  // before the first figure
     };
 
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(TouchFiguresModal, _thumbnail, _leadText, _firstLabel, _firstValue, _secondLabel,
-                      _secondValue, _no, _yesText));
+        d.Has(MEMBERS(TouchFiguresModal, _thumbnail, _leadText, _collectItemIcon, _firstLabel, _firstValue,
+                      _secondLabel, _secondValue, _no, _yesText));
     }
 
     void Fill(const Content& content) {
@@ -34,6 +36,9 @@ class TouchFiguresModal : public Modal {
         _thumbnail->Show(Reward{RewardKind::Item, content.event.item_cd});
         _leadText->SetText(content.message);
         _leadText->GetNode().SetActive(!content.message.empty());
+        _collectItemIcon->GetNode().SetActive(content.hasItemIcon);
+        if (content.hasItemIcon)
+            EventFiles(content.event).Show(*_collectItemIcon, "common/collect_item_icon.png");
         _firstLabel->SetText(content.first.label);
         _firstValue->SetText(content.first.value);
         _secondLabel->SetText(content.second.label);
@@ -44,6 +49,7 @@ class TouchFiguresModal : public Modal {
 
   private:
     Ref<Thumbnail> _thumbnail;
+    Ref<Picture> _collectItemIcon;
     Ref<Label> _leadText, _firstLabel, _firstValue, _secondLabel, _secondValue, _yesText;
     Ref<Node> _no;
 };
@@ -69,7 +75,8 @@ Routine<bool> ConfirmBulkTouch(const CollectEvent& event, const TouchGameCollect
          .first = {name, Localize("COLLECT_EVENT_OWN_COLLECT_ITEM", items.Qt, event.unit)},
          .second = {Localize("COLLECT_EVENT_TOUCH_GAME_CONFIRM", name),
                     Format("{0:#,0}{1}", items.GetRequiredForTouch(touches), event.unit)},
-         .yes = Localize("COLLECT_EVENT_TOUCH_GAME_BULK_TOUCH_BUTTON", event.use_action)});
+         .yes = Localize("COLLECT_EVENT_TOUCH_GAME_BULK_TOUCH_BUTTON", event.use_action),
+         .hasItemIcon = true});
 }
 
 Routine<bool> ConfirmQuit(const CollectEvent& event, const TouchCountInfo& counts) {

@@ -31,7 +31,7 @@ Routine<> AnnounceBonuses(std::vector<ScenarioEvent::Bonus> bonuses) {
             modal.SetTitle(Localize("SCENARIO_EVENT_ENTRYBONUS_GET_MODAL_TITLE"));
             modal.Fill({.reward = reward,
                         .bonusName = bonus.bonus_name,
-                        .contents = RewardLine(reward, ScenarioEventRewards).NameWithCount(),
+                        .contents = RewardLine(reward, ScenarioEventRewards).GetPresentNameWithQt(),
                         .announce = WhereaboutsOf(reward)});
         });
     }

@@ -3,8 +3,8 @@
 #include "assets/sound/Speak.h"
 #include "cards/MyPagePartnerMessageControl.h"
 #include "events/scenario/BonusNews.h"
-#include "events/scenario/RouteProgressView.h"
 #include "events/scenario/Routes.h"
+#include "events/scenario/ScenarioEventMypageRouteStatus.h"
 #include "events/scenario/Standing.h"
 #include "events/scenario/Voices.h"
 #include "events/shell/EventBand.h"
@@ -206,7 +206,7 @@ class ScenarioEventMypageController : public ScenarioEventScene {
     Ref<Label> _rank, _love, _stamina, _storyText;
     Ref<Gauge> _staminaMeter;
     Ref<MyPagePartnerMessageControl> _balloon;
-    Ref<RouteProgressView> _routeStatus;
+    Ref<ScenarioEventMypageRouteStatus> _routeStatus;
     Ref<Node> _balloonFever, _shareButton, _menuBadge;
     Ref<Button> _voteButton;
 };

@@ -1,26 +1,28 @@
 #include "events/scenario/StoryProgressModal.h"
 
-#include "events/scenario/RouteProgressView.h"
+#include "events/scenario/ScenarioEventMypageRouteStatus.h"
 #include "events/state/ScenarioRules.h"
 
 namespace rosarium::scenario {
 namespace {
 
-struct RouteProgress {
+struct StoryProgressListViewModel {
     std::string name;
     PictureFile face;
     int litLamps = 0;  // none on a route that is not hers
     std::vector<RouteEndView::Content> ends;
 };
 
-RouteProgress ProgressOn(const std::string& route, const ScenarioEvent& event, const Standing& standing) {
+StoryProgressListViewModel ProgressOn(const std::string& route, const ScenarioEvent& event,
+                                      const Standing& standing) {
     const StoryList& stories = standing.storyList;
     const bool isSecretOpen =
         stories.IsCleared(route, UserStatus::RouteTypeA) && stories.IsCleared(route, UserStatus::RouteTypeB);
 
-    RouteProgress progress{.name = GetRouteName(event, route),
-                           .face = EventFiles(event).File(RouteThumbnail(route)),
-                           .litLamps = route == standing.Route() ? LitLamps(standing.eventStatus) : 0};
+    StoryProgressListViewModel progress{
+        .name = GetRouteName(event, route),
+        .face = EventFiles(event).File(RouteThumbnail(route)),
+        .litLamps = route == standing.Route() ? LitLamps(standing.eventStatus) : 0};
     for (size_t i = 0; i < Endings.size(); ++i) {
         bool isCleared = stories.IsCleared(route, Endings[i]);
         progress.ends.push_back({.name = GetRouteEndName(event, route, Endings[i]),
@@ -31,13 +33,13 @@ RouteProgress ProgressOn(const std::string& route, const ScenarioEvent& event, c
     return progress;
 }
 
-class StoryProgressListViewCell : public ListViewCell<RouteProgress> {
+class StoryProgressListViewCell : public ListViewCell<StoryProgressListViewModel> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(StoryProgressListViewCell, _face, _current, _view));
     }
 
-    void UpdateContent(const RouteProgress& route) override {
+    void UpdateContent(const StoryProgressListViewModel& route) override {
         _face->Show(route.face);
         _current->SetActive(route.litLamps > 0);
         _view->Show(route.name, route.litLamps);
@@ -47,7 +49,7 @@ class StoryProgressListViewCell : public ListViewCell<RouteProgress> {
   private:
     Ref<Picture> _face;
     Ref<Node> _current;
-    Ref<RouteProgressView> _view;
+    Ref<ScenarioEventMypageRouteStatus> _view;
 };
 REGISTER_COMPONENT(StoryProgressListViewCell);
 
@@ -64,7 +66,7 @@ void StoryProgressModal::SetUP(const ScenarioEvent& event, const Standing& stand
     _love->SetText(standing.eventStatus.DisplayEventParameter());
     _rank->SetText(standing.eventStatus.DisplayRank());
 
-    std::vector<RouteProgress> rows;
+    std::vector<StoryProgressListViewModel> rows;
     for (const ScenarioEvent::EventChara& chara : RoutesOf(event))
         rows.push_back(ProgressOn(chara.event_route_cd, event, standing));
     _routes->Show(std::move(rows));

@@ -57,13 +57,13 @@ std::string TicketOfReward(const Reward& reward) {
     return reward.kind == RewardKind::SpecialStory ? Masters::Row<StorySpecial>(reward.code).ticket_cd : "";
 }
 
-class BonusPageModal : public Modal {
+class TouchGameRewardModalController : public Modal {
   public:
     enum { Next, PlayStory, Share };
 
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(BonusPageModal, _bonusTitle, _bonusItemName, _parameterBase, _parameter,
+        d.Has(MEMBERS(TouchGameRewardModalController, _bonusTitle, _bonusItemName, _parameterBase, _parameter,
                       _thumbnailImage, _playStoryButton, _shareButton));
     }
 
@@ -72,7 +72,7 @@ class BonusPageModal : public Modal {
         _bonusTitle->SetText(page.Title);
         _bonusItemName->SetText(line.DisplayName());
         _parameterBase->SetActive(line.parameter > 0);
-        _parameter->SetText(line.DisplayCharmValue());
+        _parameter->SetText(line.GetPresentDisplayCharmValue());
         _playStoryButton->SetActive(!TicketOfReward(page.Item).empty());
         _shareButton->SetActive(page.IsShareable);
         EventRewards::ShowThumbnail(*_thumbnailImage, event, page.Item);
@@ -83,7 +83,7 @@ class BonusPageModal : public Modal {
     Ref<Node> _parameterBase, _playStoryButton, _shareButton;
     Ref<Thumbnail> _thumbnailImage;
 };
-REGISTER_COMPONENT(BonusPageModal);
+REGISTER_COMPONENT(TouchGameRewardModalController);
 
 }  // namespace
 
@@ -125,10 +125,11 @@ std::vector<BonusPage> GetClearBonuses(const ItemEvent& event, const Json& itemU
 }
 
 Routine<> ShowBonusPages(EventScreen& screen, std::vector<BonusPage> pages) {
+    using RewardModal = TouchGameRewardModalController;
     for (const BonusPage& page : pages) {
-        auto fill = [&](BonusPageModal& modal) { modal.ShowBonusOne(screen.Record(), page); };
-        for (int answer; (answer = co_await Ask<BonusPageModal>(fill)) > BonusPageModal::Next;) {
-            if (answer == BonusPageModal::PlayStory) {
+        auto fill = [&](RewardModal& modal) { modal.ShowBonusOne(screen.Record(), page); };
+        for (int answer; (answer = co_await Ask<RewardModal>(fill)) > RewardModal::Next;) {
+            if (answer == RewardModal::PlayStory) {
                 co_await screen.PlayDigestStory(TicketOfReward(page.Item));
             } else {
                 co_await ShareEventPicture(

@@ -1,6 +1,17 @@
 #include "events/shell/EventBackdrop.h"
 
+#include <cmath>
+
 namespace rosarium {
+namespace {
+
+// Phones of 1125 × 2436 lose a part of their height to the notch.
+float LogoFactor(Vector2 screen) {
+    constexpr float notchedShape = 1125.0f / 2436, usableHeight = 0.9039409f;
+    return screen.y > 0 && std::abs(screen.x / screen.y - notchedShape) <= 0.001f ? usableHeight : 1;
+}
+
+}  // namespace
 
 REGISTER_COMPONENT(EventBackdrop);
 
@@ -19,8 +30,9 @@ void EventBackdrop::Show(const EventScreen& screen, LogoPlace place, std::string
     if (!hasLogo) return;
 
     screen.Files().Show(*_logo, "common/logo.png");
-    _logo->GetNode().SetAnchoredPosition((style->logo.*place).pos);
-    _logo->GetNode().SetSizeDelta((style->logo.*place).size);
+    const float factor = LogoFactor(GetNode().Size());
+    _logo->GetNode().SetAnchoredPosition((style->logo.*place).pos * factor);
+    _logo->GetNode().SetSizeDelta((style->logo.*place).size * factor);
 }
 
 Routine<> EventBackdrop::ShowPartners(Partners partners) {
@@ -29,7 +41,8 @@ Routine<> EventBackdrop::ShowPartners(Partners partners) {
     if (_routeCharaView->IsLoaded(partners)) co_return;
 
     _routeCharaView->Clear();
-    if (co_await _routeCharaView->Prepare()) co_await _routeCharaView->Create(partners, _chara.color_dodge);
+    if (!co_await _routeCharaView->Prepare()) co_return;
+    co_await _routeCharaView->CreateChara(partners, _chara.color_dodge);
 }
 
 }  // namespace rosarium

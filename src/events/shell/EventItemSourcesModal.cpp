@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "events/state/EventFiles.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "ui/OpenScene.h"
@@ -13,7 +13,7 @@ namespace {
 
 // The badge around the label says twofold to fivefold; a lesser fever has none.
 void ShowFeverBadge(Label& label, FeverType type, const ItemEvent& event, const UserStatus& player) {
-    Option<Fever> fever = Fevers::FindActiveFever(type, event, player);
+    Option<Fever> fever = FeverUtility::FindActiveFever(type, event, player);
     int times = fever ? int(std::clamp(fever->Coefficient(type), 0.0f, 5.0f)) : 0;
     label.GetNode().Parent()->SetActive(times >= 2);
     label.SetText(Localize("EVENT_ITEM_SOURCE_FEVER_TIMES", times));

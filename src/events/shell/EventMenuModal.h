@@ -33,6 +33,7 @@ struct EventMenuEntry {
 };
 
 // The menu of all events. It shows the entries that it is given, and answers with an EventMenuItem.
+// It is the ScenarioEventMenuModal, the CollectEventMenuModal and the ElectEventMenuModal.
 class EventMenuModal : public Modal {
   public:
     using Content = std::vector<EventMenuEntry>;

@@ -11,6 +11,7 @@
 namespace rosarium {
 
 // Pictures, one after the other. Only the last can be closed.
+// It is the ScenarioEventGuideModal, the CollectEventGuideModal and the ElectEventGuideModal.
 class EventGuideModal : public Modal {
   public:
     struct Content {

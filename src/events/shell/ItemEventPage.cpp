@@ -5,7 +5,7 @@
 
 #include "events/state/EventRewards.h"
 #include "events/state/FamilyRow.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 
@@ -16,7 +16,7 @@ REGISTER_COMPONENT(ItemEventPage);
 void ItemEventPage::Describe(Description& d) {
     d.Has(MEMBERS(ItemEventPage, _band, _banners, _selfRankingText, _totalTouchCountLabel, _totalTouchCount,
                   _collectItemImage, _haveCollectItemCountLabel, _haveCollectItemCount));
-    d.Has(MEMBERS(ItemEventPage, _nextBonus, _nextCollectionBonusImage, _newIcon, _nextTouchCountLabel,
+    d.Has(MEMBERS(ItemEventPage, _noNextBonus, _nextCollectionBonusImage, _newIcon, _nextTouchCountLabel,
                   _nextTouchCount));
     d.Has(MEMBERS(ItemEventPage, _changePartnerButton, _collectItemButtonImage, _feverRibbon,
                   _goToTouchGameButton, _goToTouchGameButtonImage, _goText));
@@ -27,7 +27,7 @@ void ItemEventPage::Init(const Look& look, const UserStatus& player) {
     const ItemEvent& event = Event();
     const FamilyRow& family = RowOf(event.family);
     _band->Show(event, Shell().Style());
-    _feverRibbon->SetActive(Fevers::InAnyFever(event, player));
+    _feverRibbon->SetActive(FeverUtility::InAnyFever(event, player));
 
     _haveCollectItemCountLabel->SetText(look.heldLabel);
     _totalTouchCountLabel->SetText(Localize(family.Key("MYPAGE_TAB_TITLE_2"), event.use_action));
@@ -59,8 +59,9 @@ void ItemEventPage::SetNextBonusItemToCome(const std::string& collectBonusCode) 
     std::vector<RewardLists::Entry> rewards;
     for (const auto& bonus : event.bonus_list.FindAllCollectBonusItems(collectBonusCode))
         std::ranges::copy(EventRewards::All(event.family, bonus.rewards), std::back_inserter(rewards));
-    _nextBonus->SetActive(!rewards.empty());
-    if (rewards.empty()) return;
+    _noNextBonus->SetActive(rewards.empty());
+    _nextCollectionBonusImage->GetNode().SetActive(!rewards.empty());
+    if (rewards.empty()) return _newIcon->SetActive(false);
 
     auto first = std::ranges::min_element(rewards, {}, EventRewards::GetPriority);
     _newIcon->SetActive(first->isNew && event.family == EventFamily::Collect);

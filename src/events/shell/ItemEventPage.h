@@ -58,7 +58,7 @@ class ItemEventPage : public Component {
     Ref<Label> _totalTouchCountLabel, _totalTouchCount;
     Ref<Label> _nextTouchCountLabel, _nextTouchCount;
     Ref<Thumbnail> _nextCollectionBonusImage;
-    Ref<Node> _nextBonus, _newIcon, _feverRibbon;
+    Ref<Node> _noNextBonus, _newIcon, _feverRibbon;
     Ref<Button> _goToTouchGameButton;
 };
 

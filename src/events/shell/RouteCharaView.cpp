@@ -33,8 +33,8 @@ Routine<bool> ScenarioEventRouteCharaView::Prepare() {
     return _imageLoader->Prepare();
 }
 
-Routine<> ScenarioEventRouteCharaView::Create(std::vector<RouteChara> charas, Color colorDodge,
-                                              Layout layout) {
+Routine<> ScenarioEventRouteCharaView::CreateChara(std::vector<RouteChara> charas, Color colorDodge,
+                                                   Layout layout) {
     std::erase_if(charas,
                   [](const RouteChara& chara) { return chara.baseNo.empty() || chara.faceType.empty(); });
     int timesCleared = _timesCleared;

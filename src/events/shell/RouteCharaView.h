@@ -12,7 +12,8 @@ namespace rosarium {
 //
 //     ScenarioEventRouteCharaView { id: _chara }
 //
-//     if (co_await _chara->Prepare()) co_await _chara->Create({{chara.base_no, chara.face_type}}, dodge);
+//     if (!co_await _chara->Prepare()) co_return;
+//     co_await _chara->CreateChara({{chara.base_no, chara.face_type}}, dodge);
 class ScenarioEventRouteCharaView : public Component {
   public:
     struct RouteChara {
@@ -25,7 +26,7 @@ class ScenarioEventRouteCharaView : public Component {
 
     Routine<bool> Prepare();
     // They fade in together when all are there. Those that stand here already stay.
-    Routine<> Create(std::vector<RouteChara> charas, Color colorDodge, Layout layout = Layout::Route);
+    Routine<> CreateChara(std::vector<RouteChara> charas, Color colorDodge, Layout layout = Layout::Route);
     bool IsLoaded(const std::vector<RouteChara>& charas) const;
     void Clear();
     void SetColorDodge(Color colorDodge);

@@ -15,12 +15,12 @@ class VoteFlow {
         : _setting(std::move(setting)), _send(std::move(send)), _refresh(std::move(refresh)) {}
 
     Routine<bool> Run(ElectEventVoteParam start) {
-        co_await All(ShowCharaSelect(start), FollowDecisions());
+        co_await All(OpenVoteCharaSelectModal(start), FollowDecisions());
         co_return _hasVoted;
     }
 
   private:
-    Routine<> ShowCharaSelect(ElectEventVoteParam start) {
+    Routine<> OpenVoteCharaSelectModal(ElectEventVoteParam start) {
         co_await Ask<ElectEventCharaSelectModal>([&](ElectEventCharaSelectModal& modal) {
             _charaSelect = modal;
             modal.Init(_setting, start);
@@ -43,16 +43,16 @@ class VoteFlow {
         VoteSetting::Candidate candidate =
             *FirstWith(_setting.candidates, &VoteSetting::Candidate::chara_cd, vote.CharaCd);
         vote.VoteCharaCd = candidate.vote_chara_cd;
-        if (!co_await ChooseCategory(vote)) co_return;
+        if (!co_await OpenVoteCategoryModal(vote)) co_return;
         int answer = co_await Ask<ElectEventVoteConfirmModal>({_setting.Confirmation(vote), candidate.face});
         if (answer != ElectEventVoteConfirmModal::Yes) co_return;
 
         co_await _send(vote);
         _hasVoted = true;
-        co_await All(ShowResult({_setting, candidate, vote}), _refresh());
+        co_await All(OpenVoteResultModal({_setting, candidate, vote}), _refresh());
     }
 
-    Routine<bool> ChooseCategory(ElectEventVoteParam& vote) {
+    Routine<bool> OpenVoteCategoryModal(ElectEventVoteParam& vote) {
         int place = 0;
         if (_setting.AsksCategory()) place = co_await Ask<ElectEventVoteCategorySelectModal>(_setting);
         if (place == dismissed) co_return false;
@@ -60,7 +60,7 @@ class VoteFlow {
         co_return true;
     }
 
-    static Routine<> ShowResult(ElectEventVoteResultModal::Content content) {
+    static Routine<> OpenVoteResultModal(ElectEventVoteResultModal::Content content) {
         co_await Ask<ElectEventVoteResultModal>(content);
     }
 

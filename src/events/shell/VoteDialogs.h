@@ -12,8 +12,8 @@ using SendVote = std::function<Routine<>(const ElectEventVoteParam& vote)>;
 //
 //     bool voted = co_await RunVote(
 //         VoteSetting::Of(Event()), ElectEventVoteParam(gained, used),
-//         [this](const ElectEventVoteParam& vote) { return Vote(vote); }, [this] { return RefreshStatus();
-//         });
+//         [this](const ElectEventVoteParam& vote) { return Vote(vote); },
+//         [this] { return RefreshStatus(); });
 //
 // `send` runs once, with input off. `refresh` runs while he thanks her, and has ended when this returns.
 // False when she closes the first dialog.

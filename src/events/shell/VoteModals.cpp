@@ -143,7 +143,7 @@ void ElectEventVoteResultModal::Fill(const Content& content) {
 void ElectEventVoteResultModal::PlayVoice() { StartRoutine(Speak(_content->candidate.thanks, _comment)); }
 
 Routine<> ElectEventVoteResultModal::OnClickShareButton() {
-    return ShareVote(GetNode(), _content->setting, _content->vote);
+    return ShareVoteResult(GetNode(), _content->setting, _content->vote);
 }
 
 }  // namespace rosarium

@@ -57,7 +57,7 @@ REGISTER_COMPONENT(ElectEventShareVoteModal);
 
 }  // namespace
 
-Routine<> ShareVote(Ref<Node> parent, VoteSetting setting, ElectEventVoteParam vote) {
+Routine<> ShareVoteResult(Ref<Node> parent, VoteSetting setting, ElectEventVoteParam vote) {
     InputPause pause;
     auto& picture =
         Game::Current().Keep<Layouts>().Make<ElectEventShareVoteModal>("ElectEventShareVoteModal", *parent);

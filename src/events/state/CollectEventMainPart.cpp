@@ -1,13 +1,13 @@
 #include "events/state/CollectEventMainPart.h"
 
 #include "events/state/EventManager.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 
 namespace rosarium {
 namespace {
 
 void ShowRibbons(const std::vector<Ref<Node>>& ribbons, const Fever& fever, FeverType type, int64_t now) {
-    auto [hours, minutes] = Fevers::CalcRemainingTime(fever.ended_at, now);
+    auto [hours, minutes] = FeverUtility::CalcRemainingTime(fever.ended_at, now);
     for (const Ref<Node>& ribbon : ribbons) {
         ribbon->SetActive(true);
         for (auto* view : ribbon->GetAllBelow<FeverRemainingTimeView>(true)) {
@@ -70,10 +70,10 @@ void CollectEventMainPartSceneComponent::LoadMasterData(const CollectEvent& even
     using enum FeverType;
     HideAll();
     bool showsStory = isRibonActive || event.election_flg == 0;
-    if (auto fever = Fevers::FindActiveFever(Story, event, status); fever && showsStory) {
+    if (auto fever = FeverUtility::FindActiveFever(Story, event, status); fever && showsStory) {
         ShowRibbons(_storyFeverAppeilObjects, *fever, Story, status.Timestamp);
     }
-    if (auto fever = Fevers::FindActiveFever(Minigame, event, status)) {
+    if (auto fever = FeverUtility::FindActiveFever(Minigame, event, status)) {
         ShowRibbons(_minigameFeverAppeilObjects, *fever, Minigame, status.Timestamp);
     }
 }

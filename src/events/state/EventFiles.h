@@ -12,7 +12,7 @@
 namespace rosarium {
 
 // The pictures and small files that an event brings along, in its own folder of its family's package. The
-// package has to be loaded; what is missing reads as none.
+// package has to be loaded; what is missing reads as none. It is every family's AssetsLoader.
 //
 //     EventFiles(event).Show(*_logo, "common/logo.png");
 //     Option<EventStyle> style = co_await EventFiles(event).LoadStyle();

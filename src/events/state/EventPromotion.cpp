@@ -8,7 +8,7 @@
 #include "events/state/EventFiles.h"
 #include "events/state/EventManager.h"
 #include "events/state/FamilyRow.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "events/state/Formatter.h"
 #include "events/state/PromoteModals.h"
 #include "events/state/SceneMove.h"
@@ -125,7 +125,7 @@ Routine<FeverContent> PrepareFever(EventFamily family, Fever fever, CharaMessage
 Routine<> AnnounceFevers(EventFamily family, UserStatus status) {
     InputPause pause;
     co_await NeedEvents(family);
-    Fevers::CheckFeverService fevers(family, status);
+    FeverUtility::CheckFeverService fevers(family, status);
     for (const Fever& fever : fevers.Check()) {
         auto type = fever.is_user_fever ? CharaMessageType::User : CharaMessageType::All;
         FeverContent content = co_await PrepareFever(family, fever, type, status.Timestamp);

@@ -1,6 +1,7 @@
 #include "events/state/FamilyRow.h"
 
 #include "assets/packages/Packages.h"
+#include "events/state/ActionNames.h"
 
 namespace rosarium {
 
@@ -14,7 +15,7 @@ const FamilyRow& RowOf(EventFamily family) {
          .rankingScene = "EventScenarioEventRankingScene",
          .helpFolder = "event/scenario_event/",
          .helpBgm = "EventScenarioEventHelpScene",
-         .bannerAction = "event/banner/list",
+         .bannerAction = ActionNames::EventBannerList,
          .appealSaveAction = "event/appeal/save",
          .textPrefix = "SCENARIO_EVENT_"},
         {.package = PackageTextureCollectevent,
@@ -25,7 +26,7 @@ const FamilyRow& RowOf(EventFamily family) {
          .rankingScene = "EventCollectEventRankingScene",
          .helpFolder = "event/collect_event/",
          .helpBgm = "EventCollectEventHelpScene",
-         .bannerAction = "collect/banner/list",
+         .bannerAction = ActionNames::CollectBannerList,
          .appealSaveAction = "collect/appeal/save",
          .textPrefix = "COLLECT_EVENT_"},
         {.package = PackageTextureElectEvent,
@@ -36,7 +37,7 @@ const FamilyRow& RowOf(EventFamily family) {
          .rankingScene = "ElectEventRankingScene",
          .helpFolder = "event/collect_event/",
          .helpBgm = "ElectEventHelpScene",
-         .bannerAction = "collect/banner/list",
+         .bannerAction = ActionNames::CollectBannerList,
          .appealSaveAction = "collect/appeal/save",
          .textPrefix = "ELECT_EVENT_"},
     };

@@ -10,7 +10,8 @@ namespace rosarium {
 enum class EventType { None, Touch, Vote, Election };
 
 // An event in which the player gathers an item and spends it: on touches in the collect event, on votes in
-// the vote event. One master lists both, and each family reads of a row what it needs.
+// the vote event. One master lists both, and each family reads of a row what it needs: as its
+// CollectMst, or its ElectMst.
 struct ItemEvent : EventRecord {
     static constexpr auto action = "collect/mst";
     static constexpr auto list = "event_list";

@@ -12,6 +12,7 @@
 // way into the event is taken, so that nothing else pops up meanwhile.
 namespace rosarium {
 
+// The ScenarioEventPromoteFeverModal and the CollectEventPromoteFeverModal.
 class PromoteFeverModal : public Modal {
   public:
     struct Content {
@@ -32,6 +33,7 @@ class PromoteFeverModal : public Modal {
     std::function<Routine<>(Component&)> _onClickBanner;
 };
 
+// The ScenarioEventPromoteModal and the CollectEventPromoteModal.
 class PromoteModal : public Modal {
   public:
     struct Content {

@@ -9,8 +9,6 @@ namespace rosarium {
 
 // A ranking of any event: the total one, or that of the votes for one character.
 struct RankingList {
-    static constexpr int MaxNumPerPage = 100;
-
     struct UserInfo {
         int32_t rank = 0;
         std::string nickname, friend_search_code, chara_cd;

@@ -13,6 +13,7 @@ namespace rosarium {
 enum class ScenarioEventType { Normal, Birthday, Versus };
 
 // An event with stories: the player chooses a partner, and reads his route to one of its endings.
+// A row of the EventMst.
 struct ScenarioEvent : EventRecord {
     static constexpr auto action = "event/mst";
     static constexpr auto list = "event_list";
@@ -149,7 +150,6 @@ constexpr std::string_view BonusTypeAllSweetClear = "seb";
 constexpr std::string_view BonusTypeAllSecretClear = "sceb";
 constexpr std::string_view BonusTypeRanking = "lrb";
 constexpr std::string_view BonusTypeVoteRanking = "vrb";
-constexpr std::string_view BonusTypeEventParameterN = "p{}k";
 constexpr std::string_view BonusTypeAllEpilogueItem = "aepi";
 }  // namespace BonusType
 

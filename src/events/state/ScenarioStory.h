@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "events/state/ScenarioEvent.h"
 #include "foundations/Flag.h"
 #include "foundations/Record.h"
 
@@ -14,8 +15,13 @@ namespace StoryConfig {
 constexpr std::string_view MissionGroupCodeLoveMission = "119";
 constexpr std::string_view MissionGroupCodeSelectRouteMission = "117";
 // The types of the bonuses for an ending, in the order in which they are shown.
-constexpr std::string_view ClearBonusDisplayPriority[] = {"1eb", "peb",  "seb",  "aeb", "egb",
-                                                          "esb", "eapb", "easb", "eab"};
+constexpr std::string_view ClearBonusDisplayPriority[] = {
+    BonusType::BonusTypeFirstEndClear,           BonusType::BonusTypeAllPremiereClear,
+    BonusType::BonusTypeAllSweetClear,           BonusType::BonusTypeAllEndClear,
+    BonusType::BonusTypeEarlyClearGold,          BonusType::BonusTypeEarlyClearSilver,
+    BonusType::BonusTypeEarlyAllPremierEndClear, BonusType::BonusTypeEarlyAllSweetEndClear,
+    BonusType::BonusTypeEarlyAllEndClear,
+};
 }  // namespace StoryConfig
 
 // "event/story/valid"

@@ -1,6 +1,7 @@
 #include "assets/packages/Packages.h"
 #include "foundations/LanguageManager.h"
 #include "missions/story/MissionController.h"
+#include "purchase/Price.h"
 #include "story/catalogue/Routes.h"
 #include "story/catalogue/StoryVoices.h"
 #include "story/catalogue/mission/CompleteMission.h"
@@ -32,8 +33,8 @@ class ParameterMissionController : public MissionController {
     void Show() {
         const UserStatus& status = Context().Status;
         const int64_t points = status.minigame_point;
-        const int64_t required = Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter +
-                                 status.mission_minigame_p_base;
+        const int64_t required = SafeSum(Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter,
+                                         status.mission_minigame_p_base);
         _minigameButtonView->SetStamina(status.stamina_point);
         _gaugeView->SetRatio(points, required);
         _myValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", points));

@@ -47,6 +47,7 @@ struct SaleItem {
 };
 
 // A sale that is running, with the items that it offers now, in their order.
+// A ShopListCombinedsale or a ShopScenariosale.
 struct Sale {
     CombinedsaleMst master;
     std::vector<SaleItem> items;

@@ -83,7 +83,7 @@ class ItemEventBonuses {
             .headline = title, .description = description, .isStory = !rewards.special_story_list.empty()};
         for (const RewardLists::Entry& reward : EventRewards::All(_event.family, rewards)) {
             RewardLine line = LineOf(reward, PickUpVoiceLength);
-            row.lines.push_back({reward, _rules.marksNew && reward.isNew, line.NameWithCount(),
+            row.lines.push_back({reward, _rules.marksNew && reward.isNew, line.GetPresentNameWithQt(),
                                  JoinLines({Text("BONUS_LIST_PICKUP_TITLE", _event.title, title),
                                             ParameterText(reward, line)})});
         }
@@ -98,8 +98,9 @@ class ItemEventBonuses {
                 .isEarned = !bonus.over_flow_flg && _rules.used >= bonus.collect_item_count,
                 .isStory = isStory,
                 .isOverflow = bonus.over_flow_flg,
-                .lines = {{reward, _rules.marksNew && reward.isNew, line.NameWithCount(),
-                           JoinLines({isStory ? line.description : "", rarity, line.DisplayCharmValue()})}}};
+                .lines = {{reward, _rules.marksNew && reward.isNew, line.GetPresentNameWithQt(),
+                           JoinLines({isStory ? line.description : "", rarity,
+                                      line.GetPresentDisplayCharmValue()})}}};
     }
 
     std::string GetConditionString(const BonusList::CollectionBonus& bonus) const {

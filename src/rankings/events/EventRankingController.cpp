@@ -70,7 +70,7 @@ void EventRankingController::Begin(EventScreen& screen, EventRanking ranking, Ev
 
     if (votes && place.panel == EventRankingPlace::PanelType::RouteSelect)
         return ShowRouteSelect(replies.As<RankingVoteStatus>(votes->statusAction));
-    ShowTotalRanking(replies.As<RankingList>(_ranking.listAction));
+    OpenTotalRanking(replies.As<RankingList>(_ranking.listAction));
 }
 
 void EventRankingController::GoBack() {
@@ -91,11 +91,11 @@ Routine<> EventRankingController::OpenCategory(Category category) {
 
     const char* action = category == Category::Total ? _ranking.listAction : _ranking.votes->statusAction;
     Replies replies = co_await Send(User(action, {{"event_cd", _screen->EventCode()}}));
-    if (category == Category::Total) co_return ShowTotalRanking(replies.As<RankingList>(action));
+    if (category == Category::Total) co_return OpenTotalRanking(replies.As<RankingList>(action));
     ShowRouteSelect(replies.As<RankingVoteStatus>(action));
 }
 
-void EventRankingController::ShowTotalRanking(const RankingList& list) {
+void EventRankingController::OpenTotalRanking(const RankingList& list) {
     auto panel = Panel(list, _ranking.own, _ranking.rowCaption);
     panel.caption = _ranking.caption;
     panel.rankCaption = _ranking.rankCaption;

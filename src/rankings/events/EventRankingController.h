@@ -28,7 +28,7 @@ class EventRankingController : public Component {
     Routine<> OpenRouteRanking(int tile);
     Routine<> Share();
 
-    void ShowTotalRanking(const RankingList& list);
+    void OpenTotalRanking(const RankingList& list);
     void ShowRouteSelect(const RankingVoteStatus& status);
     EventRankingPresenter::Ranking Panel(const RankingList& list, const Standing& own,
                                          const std::string& rowCaption) const;

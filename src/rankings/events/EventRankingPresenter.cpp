@@ -17,7 +17,7 @@ void EventRankingPresenter::Describe(Description& d) {
     d.Has(MEMBERS(Self, _paramLabel, _paramValue, _parameterUpdatedDate, _rankLabel, _rankValue));
     d.Has(MEMBERS(Self, _messageText, _lastGeneratedDate, _borderButton, _shareButton));
     d.Has(MEMBERS(Self, _buttonSetNormal, _buttonSetGroup, _players, _tiles, _groups));
-    d.Has(MEMBERS(Self, OnSelectCategory, OnClickTile, OnClickShare, OnClickBorder));
+    d.Has(MEMBERS(Self, OnSelectCategory, OnClickVoteChara, OnClickShare, OpenBorderModal));
 }
 
 void EventRankingPresenter::Init(const EventFiles& files, int categories) {

@@ -14,6 +14,7 @@
 namespace rosarium::rankings {
 
 // The panels of an event's ranking, one at a time. It knows no server and no rule of an event.
+// It is the ElectEventRankingScenePresenter, and serves the other two families as well.
 class EventRankingPresenter : public Component {
   public:
     enum class Category { Total, Route, Group };
@@ -55,9 +56,9 @@ class EventRankingPresenter : public Component {
     void CreateAnnounce();
 
     void OnSelectCategory(int index);
-    void OnClickTile(int index) { onTile(index); }
+    void OnClickVoteChara(int index) { onTile(index); }
     void OnClickShare() { onShare(); }
-    Routine<> OnClickBorder() { return ShowBorderModal(_shown.borders, _shown.generatedAt, _shown.open); }
+    Routine<> OpenBorderModal() { return ShowBorderModal(_shown.borders, _shown.generatedAt, _shown.open); }
 
     Ref<Picture> _bgImage, _headingLogo, _statusLogo, _statusBG;
     Ref<Node> _status, _switchRoom, _rankingListPanel, _routeSelectPanel, _rankingNotice, _announce;

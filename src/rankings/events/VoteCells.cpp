@@ -8,11 +8,11 @@
 namespace rosarium::rankings {
 namespace {
 
-class VotedCharaTile : public GridViewCell<EventRankingPresenter::Tile> {
+class ElectEventRankingRouteSelectGridCell : public GridViewCell<EventRankingPresenter::Tile> {
   public:
     static void Describe(Description& d) {
-        d.Has(
-            MEMBERS(VotedCharaTile, _thumbnail, _paramLabel, _paramValue, _rankLabel, _rankValue, _rankIcon));
+        d.Has(MEMBERS(ElectEventRankingRouteSelectGridCell, _thumbnail, _paramLabel, _paramValue, _rankLabel,
+                      _rankValue, _rankIcon));
     }
 
     void UpdateContent(const EventRankingPresenter::Tile& tile) override {
@@ -29,13 +29,13 @@ class VotedCharaTile : public GridViewCell<EventRankingPresenter::Tile> {
     Ref<Label> _paramLabel, _paramValue, _rankLabel, _rankValue;
     Ref<Node> _rankIcon;
 };
-REGISTER_COMPONENT(VotedCharaTile);
+REGISTER_COMPONENT(ElectEventRankingRouteSelectGridCell);
 
 // Its members stand in lines of equal length, five at most.
-class VotedGroupRow : public ListViewCell<VotedGroup> {
+class ElectEventRankingGroupSelectCell : public ListViewCell<VotedGroup> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(VotedGroupRow, _groupNameText, _paramLabel, _paramValue, _members));
+        d.Has(MEMBERS(ElectEventRankingGroupSelectCell, _groupNameText, _paramLabel, _paramValue, _members));
     }
 
     float WantedHeight(const VotedGroup& group) override { return 176 + float(LinesOf(group)) * Pitch; }
@@ -72,7 +72,7 @@ class VotedGroupRow : public ListViewCell<VotedGroup> {
     Ref<Node> _members;
     std::vector<Ref<Node>> _faces;
 };
-REGISTER_COMPONENT(VotedGroupRow);
+REGISTER_COMPONENT(ElectEventRankingGroupSelectCell);
 
 }  // namespace
 }  // namespace rosarium::rankings

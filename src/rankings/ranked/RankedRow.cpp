@@ -31,11 +31,11 @@ class RankedRow : public ListViewCell<RankedPlayer> {
 REGISTER_COMPONENT(RankedRow);
 
 // With what she says of herself, and her deck.
-class RankedRowWithDeck : public RankedRow {
+class RankingListViewCell : public RankedRow {
   public:
     static void Describe(Description& d) {
         RankedRow::Describe(d);
-        d.Has(MEMBERS(RankedRowWithDeck, _line, _mainPartner, _subPartner));
+        d.Has(MEMBERS(RankingListViewCell, _line, _mainPartner, _subPartner));
     }
 
     void UpdateContent(const RankedPlayer& player) override {
@@ -49,7 +49,7 @@ class RankedRowWithDeck : public RankedRow {
     Ref<Label> _line;
     Ref<PartnerCard> _mainPartner, _subPartner;
 };
-REGISTER_COMPONENT(RankedRowWithDeck);
+REGISTER_COMPONENT(RankingListViewCell);
 
 }  // namespace
 }  // namespace rosarium::rankings

@@ -1,15 +1,13 @@
 #include "story/player/PlayStory.h"
 
-#include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
-#include "core/CoreManager.h"
+#include "core/IUIManager.h"
 #include "core/net/Call.h"
 #include "engine/base/Log.h"
 #include "engine/layout/Layouts.h"
 #include "story/player/StoryPlayer.h"
 #include "story/view/StoryPackages.h"
 #include "ui/Curtain.h"
-#include "ui/Screen.h"
 
 namespace rosarium {
 namespace {
@@ -55,22 +53,6 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
     StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
     UIManager::Instance().InputNG();
     co_await CloseCurtain();
-    co_return end;
-}
-
-Routine<StoryEnd> PlayStoryOver(Screen& screen, StoryReading reading) {
-    SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
-    std::string music = sound.Music();
-    UIManager::Instance().InputNG();
-    sound.Stop(SoundChannelKind::Voice);
-    StoryEnd end = co_await PlayStory(screen.GetNode(), std::move(reading));
-    sound.Stop(SoundChannelKind::Voice);
-    if (music.empty()) {
-        sound.Stop(SoundChannelKind::Bgm);
-    } else {
-        sound.Play(SoundChannelKind::Bgm, music, true, SoundFadeSetting{SoundFadeKind::FadeInOut});
-    }
-    co_await screen.ComeBack();
     co_return end;
 }
 

@@ -9,8 +9,6 @@
 
 namespace rosarium {
 
-class Screen;
-
 // Which story, and what is special about reading it here.
 struct StoryReading {
     std::string TicketCode;
@@ -39,9 +37,5 @@ enum class StoryEnd { Finished, Left };
 // The curtain closes before and after it; whoever goes on opens it again, or another scene. A story that
 // cannot be had leads to the title, and the waiting routine ends there.
 Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading);
-
-// The same for a screen that goes on afterwards: it gets its bars and its music back, the curtain opens, and
-// taps work. Let a routine of the screen wait for it, not one of a menu that closes meanwhile.
-Routine<StoryEnd> PlayStoryOver(Screen& screen, StoryReading reading);
 
 }  // namespace rosarium

@@ -41,6 +41,11 @@ Routine<> Enter(EventEntry entry, std::string code) {
     OpenScene(scene, entry.isRanking ? SceneArgument(EventRankingPlace()) : SceneArgument());
 }
 
+// A page can go on talking while taps are off.
+struct TicketUse {
+    RoutineHandle underWay;
+};
+
 Routine<> UseTickets(std::string code, int64_t count) {
     IUIManager& screen = UIManager::Instance();
     screen.InputNG();
@@ -58,7 +63,9 @@ void EventEntry::operator()(const Json& param, Component& caller) const {
 }
 
 void UseElectionTickets(const Json& param, Component& caller) {
-    (void)caller.StartRoutine(UseTickets(param.GetAsString("code"), param.GetAsLong("item_count", 0)));
+    RoutineHandle& underWay = Game::Current().Keep<TicketUse>().underWay;
+    if (underWay.IsRunning()) return;
+    underWay = caller.StartRoutine(UseTickets(param.GetAsString("code"), param.GetAsLong("item_count", 0)));
 }
 
 void OpenElectionHistory(const Json&, Component&) {

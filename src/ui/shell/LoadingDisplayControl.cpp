@@ -6,6 +6,7 @@
 
 #include "engine/base/Guarded.h"
 #include "engine/input/Input.h"
+#include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "foundations/Period.h"
@@ -72,6 +73,7 @@ Routine<> LoadingDisplayControl::Fade() {
         if (closing && alpha > 0.9999f) {
             _tipsComing.Stop();
             _tipsComing = StartRoutine(ShowTipsLater());
+            (void)StartRoutine(HurryBehind());
             co_return RunCallbacks(FadeStatus::FadeOutEnded);
         }
         if (!closing && alpha < 0.0001f) {
@@ -88,6 +90,17 @@ void LoadingDisplayControl::RunCallbacks(FadeStatus during) {
     _status = during;
     for (Action& done : std::exchange(_callbacks, {})) Guarded("what waited for the curtain", done);
     _status = FadeStatus::None;
+}
+
+// A screen starts in steps of a frame each, which need not wait for each other. What takes longer than this waits
+// for something else.
+Routine<> LoadingDisplayControl::HurryBehind() {
+    constexpr double longest = 0.5;
+    const Clock& clock = GetGame().Time();
+    for (double end = clock.Now() + longest; clock.Now() < end && _curtain->Alpha() >= 1;) {
+        GetGame().Keep<Pace>().hurries = true;
+        co_await NextFrame();
+    }
 }
 
 Routine<> LoadingDisplayControl::ShowTipsLater() {

@@ -52,6 +52,7 @@ class LoadingDisplayControl : public Component {
 
     void Request(FadeStatus status, Action done);
     Routine<> Fade();
+    Routine<> HurryBehind();
     Routine<> ShowTipsLater();
     void RunCallbacks(FadeStatus during);
     void MoveTipsAlpha(float by);

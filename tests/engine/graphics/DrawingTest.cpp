@@ -326,6 +326,39 @@ TEST_F(Drawing, TexturesComeBackAfterALostContext) {
     }
 }
 
+TEST_F(Drawing, PassingTexturesMakeRoomWhenUnseenAndComeBack) {
+    constexpr int side = 1024, fitting = Renderer::roomForUnseen / (side * side * 4);
+    std::vector<int> decoded(fitting + 2);
+    std::vector<std::shared_ptr<Texture>> textures;
+    for (int& count : decoded) {
+        auto decode = [&count] {
+            ++count;
+            Pixels pixels(side, side);
+            pixels.Paste(Painted({"rr", "rr"}), 0, 0);
+            return pixels;
+        };
+        textures.push_back(Texture::Create(decode(), {.isPassing = true}, decode));
+    }
+    auto show = [&](const auto& shown) {
+        _list.Clear();
+        for (auto& texture : shown) _list.Quad(texture, {}, {0, 0, 1, 1}, {0, 0, 1, 1}, White);
+        Show();
+        EXPECT_EQ(At(0, 0), RedPixel);
+    };
+
+    // What is seen stays, however much it is.
+    show(textures);
+    show(textures);
+    EXPECT_EQ(decoded, std::vector(textures.size(), 1));
+
+    for (auto& texture : textures) show(std::array{texture});
+    std::ranges::fill(decoded, 0);
+    show(std::array{textures[1]});
+    show(std::array{textures[0]});
+    EXPECT_EQ(decoded[1], 0);
+    EXPECT_EQ(decoded[0], 1) << "it had been unseen for the longest time";
+}
+
 TEST(Window, ShowsTheSameAsAPicture) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
     OpenedDisplay opened = OpenWindow("test", 20, 10);

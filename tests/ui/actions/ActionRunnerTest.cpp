@@ -145,6 +145,19 @@ TEST_F(Actions, VoteWithTickets) {
     EXPECT_TRUE(journey.Sees("参加情報を確認できません"));
 }
 
+TEST_F(Actions, TwoQuickMessagesOfTheElectionPageSpendOnce) {
+    const std::string vote =
+        "{'name':'collectevent_election','params':{'code':'c1','item_count':3},'visible':1}";
+    journey.Server().SetData("collect/item/use", "{}");
+    Run("webview", JsonValue{{"url", journey.Server().Url("web/election")}}.Text().c_str());
+    Page().Loaded();
+    Page().Say(vote);
+    Say(vote);
+    EXPECT_EQ(journey.Server().Count("collect/item/use"), 1);
+    Say(vote);
+    EXPECT_EQ(journey.Server().Count("collect/item/use"), 2);
+}
+
 TEST_F(Actions, ComeFromPagesOfTheSite) {
     std::string site = journey.Server().Url("web/");
     Run("webview", JsonValue{{"title", "お知らせ"},

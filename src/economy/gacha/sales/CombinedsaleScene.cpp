@@ -97,7 +97,8 @@ class CombinedsaleController : public Screen {
         }
         _scrollListView->SetActive(!sales.empty());
         _attention->SetActive(sales.empty());
-        SetupScrollListView(Banner::Make(replies["banner/list"], Banner::SaleList, replies.Timestamp()), sales);
+        SetupScrollListView(Banner::Make(replies["banner/list"], Banner::SaleList, replies.Timestamp()),
+                            sales);
     }
 
     void SetupScrollListView(const std::vector<Banner>& banners, const std::vector<Sale>& sales) {
@@ -108,11 +109,12 @@ class CombinedsaleController : public Screen {
         for (const Sale& sale : sales) {
             if (&sale != &sales.front()) _separator->Make(*_scrollContent);
             _setList->Make<SetListController>(*_scrollContent)
-                .SetupSetList(sale, [this](const SaleItem& item) { StartRoutine(Sell(item)); });
+                .SetupSetList(sale,
+                              [this](const SaleItem& item) { StartRoutine(OnPurchaseItemButton(item)); });
         }
     }
 
-    Routine<> Sell(SaleItem item) {
+    Routine<> OnPurchaseItemButton(SaleItem item) {
         OfferEnd end = co_await OfferForSale(OfferOf(item, _status), _status);
         if (end == OfferEnd::Bought) Reload();
         if (end == OfferEnd::BoughtAndGoesOn) OpenScene("PresentBoxScene");

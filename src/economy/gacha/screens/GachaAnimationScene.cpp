@@ -100,10 +100,10 @@ class GachaAnimationController : public Screen {
 
     void End03() {
         if (_isFinish) return WaitForTap(Animation03::TenRepeat);
-        IsLastHit() ? Finish() : Process01();
+        IsLastHit() ? Process04() : Process01();
     }
 
-    void Finish() {
+    void Process04() {
         _isFinish = true;
         _hits.size() == 1 ? WaitForTap(Animation03::OneRepeat) : Play(*_root03, Animation03::Ten);
     }
@@ -136,7 +136,7 @@ class GachaAnimationController : public Screen {
     // --- the player ---
 
     void Tap() { _isFinish || !_activeController ? NextEngineScene() : _activeController->onEnd(); }
-    void Skip() { _isFinish || !_activeController ? NextEngineScene() : Finish(); }
+    void Skip() { _isFinish || !_activeController ? NextEngineScene() : Process04(); }
     void NextEngineScene() { OpenScene(ResultRoute, Given(AnimationRoute)); }
 
     const GachaResult::Present& Current() const { return _hits[_loopCount - 1]; }

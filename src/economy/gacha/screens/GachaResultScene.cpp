@@ -90,12 +90,15 @@ class GachaResultController : public Screen {
         _sharing->CreateGachaImage(_hits);
     }
 
-    void Opened() override {
+    void Opening() override {
         bool hasRare =
             std::ranges::any_of(_hits, [](const Hit& hit) { return ToRarity(hit) != Rarity::Normal; });
         CoreManager::Instance().Sound().Play(
             SoundChannelKind::Se, hasRare ? BuildinSeSheet::GACHA_RESULT_02 : BuildinSeSheet::GACHA_RESULT_01,
             false);
+    }
+
+    void Opened() override {
         for (GachaHitItem* cell : GetNode().GetAllBelow<GachaHitItem>()) cell->ShowTradeImage();
     }
 

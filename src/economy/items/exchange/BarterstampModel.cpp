@@ -14,7 +14,7 @@ namespace rosarium::exchange {
 namespace {
 
 std::string WithItemNum(const std::string& name, const ExchangeEntry& entry) {
-    int64_t count = Reward::CountOfPresent(entry.present_cd);
+    int64_t count = Reward::GetPresentCount(entry.present_cd);
     return count > 1 ? fmt::format("{} × {}", name, count) : name;
 }
 

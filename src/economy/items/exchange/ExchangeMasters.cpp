@@ -10,8 +10,9 @@ PresentType ExchangeEntry::Type() const {
 
 Reward ExchangeEntry::Pictured() const {
     switch (Type()) {
-        case PresentType::Card: return {RewardKind::Card, card_cd};
-        case PresentType::Avatar: return {RewardKind::Avatar, avatar_item_cd};
+        case PresentType::Card: return {.kind = RewardKind::Card, .code = card_cd, .expiresAs = item_cd};
+        case PresentType::Avatar:
+            return {.kind = RewardKind::Avatar, .code = avatar_item_cd, .expiresAs = item_cd};
         case PresentType::Item: return {RewardKind::Item, item_cd};
         case PresentType::Story: return {RewardKind::SpecialStory, special_story_cd};
     }

@@ -85,6 +85,7 @@ void SortedTab::Created() {
 void SortedTab::ShowRows(std::vector<Goods> rows) {
     _chara->Offer(CharaFilter::CodesOf(rows, CharaOfRow), _chara->Chosen());
     _pages->Show(std::move(rows));
+    _pages->ShowFromTop();
 }
 
 void SortedTab::Filter() {

@@ -6,7 +6,7 @@
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
 #include "economy/items/status/UserItem.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "events/state/Lookup.h"
 #include "records/Banner.h"
 #include "ui/Ask.h"
@@ -70,7 +70,7 @@ class ItemEventSelectController : public Modal {
 REGISTER_COMPONENT(ItemEventSelectController);
 
 std::vector<std::string> EventsToOffer(const UserStatus& status, bool isFeverClock) {
-    Fevers::CheckFeverService fevers(EventFamily::Scenario, status);
+    FeverUtility::CheckFeverService fevers(EventFamily::Scenario, status);
     std::vector<std::string> codes;
     for (const UserStatus::Scenario& event : status.scenarioStatus) {
         bool isInFever = event.IsFever() || FirstWith(fevers.Running(), &Fever::event_cd, event.event_cd);

@@ -6,6 +6,7 @@
 #include "events/shell/EventBackdrop.h"
 #include "events/shell/FamilyScreens.h"
 #include "foundations/LanguageManager.h"
+#include "purchase/Buy.h"
 #include "purchase/GoodsRow.h"
 #include "purchase/ItemEffects.h"
 #include "purchase/Offer.h"
@@ -107,7 +108,7 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
                                        .wording = CountDialog::Using});
         if (count == dismissed) co_return;
         ItemUse use{.item_cd = item.item_cd, .count = count, .event_cd = EventCode(), .onStatus = Errors()};
-        if (!co_await UseItem(use, _status)) co_return;
+        if (!co_await UseItem(use, _status)) co_return co_await TellFailure({.end = Purchase::End::Refused});
 
         int answer =
             co_await Ask<FinishDialog>({.title = "USE_DIALOG_TITLE",

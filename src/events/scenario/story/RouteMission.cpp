@@ -112,7 +112,7 @@ Routine<Option<std::string>> LookAtEndings(const ScenarioEvent& event, const Sta
     }
 }
 
-Routine<bool> ConfirmEnding(std::string name) {
+Routine<bool> OpenRouteMissionRequestModal(std::string name) {
     std::string message = Localize("SCENARIO_EVENT_ROUTE_MISSION_REQUEST_MODAL_MESSAGE", name) + "\n" +
                           Localize("SCENARIO_EVENT_ROUTE_MISSION_REQUEST_MODAL_DESCRIPTION", name);
     std::string yes = Localize("SCENARIO_EVENT_ROUTE_MISSION_REQUEST_MODAL_BUTTON", name);
@@ -130,7 +130,8 @@ Routine<Option<std::string>> ChooseEnding(const ScenarioEvent& event, Standing s
         OpenScene(LoveItemRoute, {comeBack, Localize("GO_TO_STORY_LIST")});
         co_return {};
     }
-    if (!co_await ConfirmEnding(GetRouteEndName(event, standing.Route(), *ending))) co_return {};
+    std::string endName = GetRouteEndName(event, standing.Route(), *ending);
+    if (!co_await OpenRouteMissionRequestModal(endName)) co_return {};
     co_return ending;
 }
 

@@ -1,7 +1,7 @@
 #include "assets/sound/Speak.h"
 #include "events/scenario/Voices.h"
-#include "events/scenario/story/ChapterRow.h"
 #include "events/scenario/story/RouteMission.h"
+#include "events/scenario/story/ScenarioEventStoryChapterListViewModel.h"
 #include "events/scenario/story/StoryScreen.h"
 #include "events/state/ActionNames.h"
 #include "events/state/Lookup.h"
@@ -48,9 +48,9 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
     }
 
     void ShowChapters() {
-        std::vector<ChapterRow> rows;
+        std::vector<ScenarioEventStoryChapterListViewModel> rows;
         for (const ScenarioEvent::Chapter& chapter : CurrentStoryChapters(Event(), Status())) {
-            rows.push_back(ChapterRow::Of(chapter, Event(), _standing));
+            rows.push_back(ScenarioEventStoryChapterListViewModel::Of(chapter, Event(), _standing));
             rows.back().onRead = [this] { RunAlone(OnClickStoryListCell()); };
         }
         _list->Show(std::move(rows));
@@ -70,12 +70,12 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
 
     Routine<> OnClickStoryListCell() {
         const std::string& group = _standing.nextticket.mission_group_cd;
-        if (group == StoryConfig::MissionGroupCodeLoveMission) return OfferLoveMission();
-        if (group == StoryConfig::MissionGroupCodeSelectRouteMission) return PassRouteMission();
+        if (group == StoryConfig::MissionGroupCodeLoveMission) return CheckLoveMission();
+        if (group == StoryConfig::MissionGroupCodeSelectRouteMission) return CheckRouteMission();
         return ValidateAndRead();
     }
 
-    Routine<> OfferLoveMission() {
+    Routine<> CheckLoveMission() {
         int answer = co_await Ask<ConfirmDialog>({.title = "SCENARIO_EVENT_LOVE_MISSION_NAME",
                                                   .message = "SCENARIO_EVENT_LOVE_MISSION_MESSAGE",
                                                   .yes = "GO_TO_MISSION_TOP",
@@ -83,7 +83,7 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
         if (answer == ConfirmDialog::Yes) OpenScene(LoveMissionRoute);
     }
 
-    Routine<> PassRouteMission() {
+    Routine<> CheckRouteMission() {
         using namespace ActionNames;
         const std::string mission = _standing.nextticket.mission_cd;
         if (!FirstWith(Event().event_route_mission, &ScenarioEvent::RouteMission::mission_cd, mission)) {

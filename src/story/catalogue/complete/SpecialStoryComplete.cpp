@@ -50,7 +50,7 @@ class PovStoryCompleteController : public SpecialStoryComplete {
         }
         _dialog->Add("RewardView", {{.title = title,
                                      .lead = Localize("READ_COMPLETE_POV_STORY", story.title),
-                                     .message = RewardLine(present).NameWithCount(),
+                                     .message = RewardLine(present).GetPresentNameWithQt(),
                                      .reward = present,
                                      .voice = _sceneContext.FindVoice(SectionOf(story))}});
     }

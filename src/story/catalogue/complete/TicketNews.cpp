@@ -83,7 +83,7 @@ void TicketNews::TellMissionRewards() {
         if (!reward) continue;
         pages.push_back({.title = Localize("NEWS_MISSION_TITLE"),
                          .lead = MissionCaptionOf(*_result.CompletedMissionType),
-                         .message = RewardLine(reward).NameWithCount(),
+                         .message = RewardLine(reward).GetPresentNameWithQt(),
                          .reward = reward,
                          .voice = _context.FindVoice(StoryVoices::ParameterMissionClear)});
     }

@@ -1,4 +1,4 @@
-#include "events/scenario/RouteProgressView.h"
+#include "events/scenario/ScenarioEventMypageRouteStatus.h"
 
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
@@ -8,7 +8,7 @@
 namespace rosarium::scenario {
 
 REGISTER_COMPONENT(RouteEndView);
-REGISTER_COMPONENT(RouteProgressView);
+REGISTER_COMPONENT(ScenarioEventMypageRouteStatus);
 
 void RouteEndView::Describe(Description& d) {
     d.Has(MEMBERS(RouteEndView, _name, _lit, _clear, _lock, _heart, _burst));
@@ -35,13 +35,13 @@ float RouteEndView::Unlock() {
     return seconds;
 }
 
-void RouteProgressView::Describe(Description& d) {
-    d.Field("lamps", &RouteProgressView::_lamps)
-        .Field("ends", &RouteProgressView::_ends)
-        .Has(MEMBERS(RouteProgressView, _routeName));
+void ScenarioEventMypageRouteStatus::Describe(Description& d) {
+    d.Field("lamps", &ScenarioEventMypageRouteStatus::_lamps)
+        .Field("ends", &ScenarioEventMypageRouteStatus::_ends)
+        .Has(MEMBERS(ScenarioEventMypageRouteStatus, _routeName));
 }
 
-void RouteProgressView::Show(const std::string& routeName, int litLamps) {
+void ScenarioEventMypageRouteStatus::Show(const std::string& routeName, int litLamps) {
     _routeName->SetText(Localize("SCENARIO_EVENT_ROUTE_NAME_FORMAT", routeName));
     for (int i = 0; i < int(_lamps.size()); ++i) _lamps[i]->SetActive(i < litLamps);
 }

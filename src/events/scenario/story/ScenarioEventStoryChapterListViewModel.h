@@ -27,8 +27,8 @@ struct ChapterMissions {
                               const StoryList& stories);
 };
 
-// The record of a ScenarioChapterCell.
-struct ChapterRow {
+// The record of a ScenarioEventStoryChapterListViewCell.
+struct ScenarioEventStoryChapterListViewModel {
     int number = 0;
     int ticketCount = 0;
     int progression = 0;  // the ticket that she reads next: 0 before the chapter, beyond the count after it
@@ -38,8 +38,8 @@ struct ChapterRow {
     std::string secretDescription;  // how it is opened, while it is the closed secret end
     std::function<void()> onRead;
 
-    static ChapterRow Of(const ScenarioEvent::Chapter& chapter, const ScenarioEvent& event,
-                         const Standing& standing);
+    static ScenarioEventStoryChapterListViewModel Of(const ScenarioEvent::Chapter& chapter,
+                                                     const ScenarioEvent& event, const Standing& standing);
 };
 
 }  // namespace rosarium::scenario

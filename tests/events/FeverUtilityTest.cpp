@@ -2,7 +2,7 @@
 
 #include "events/state/CollectEventMainPart.h"
 #include "events/state/EventManager.h"
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 #include "tests/Furnished.h"
 
 namespace rosarium {
@@ -30,7 +30,7 @@ struct EventFevers : testing::Test, Furnished {
         return {Json(), Json::Parse(R"({"scenario": )" + row + R"(, "collect": )" + row + "}"), now};
     }
     static FeverCodes Announce(EventFamily family, const UserStatus& status) {
-        Fevers::CheckFeverService service(family, status);
+        FeverUtility::CheckFeverService service(family, status);
         FeverCodes codes;
         for (const Fever& fever : service.Check()) {
             service.SaveShowModalLog(fever);
@@ -55,8 +55,8 @@ TEST_F(EventFevers, OnlyTheFirstThatRunsCountsAndThenHerOwn) {
         {"hers, which the master lacks", "", hers, ""}};
     for (auto& [what, fevers, status, story] : cases) {
         SetFevers(fevers);
-        auto fever =
-            Fevers::FindActiveFever(FeverType::Story, Masters::Row<CollectEvent>("E"), StatusAt(100, status));
+        auto fever = FeverUtility::FindActiveFever(FeverType::Story, Masters::Row<CollectEvent>("E"),
+                                                   StatusAt(100, status));
         EXPECT_EQ(fever.Map(&Fever::fever_cd).GetOrElse(""), story) << what;
         EXPECT_EQ(fever.Exists(&Fever::is_user_fever), story == "own") << what;
     }
@@ -85,7 +85,7 @@ TEST_F(EventFevers, HerOwnIsAnnouncedOnlyWhileItAndItsEventLast) {
             "story_fever_cd": "{0}", "story_fever_ended_at": {1})",
                                                       code, feverEnd));
         for (EventFamily family : {EventFamily::Scenario, EventFamily::Collect}) {
-            EXPECT_EQ(Fevers::CheckFeverService(family, status).Running().size(), running)
+            EXPECT_EQ(FeverUtility::CheckFeverService(family, status).Running().size(), running)
                 << code << " " << feverEnd << " " << eventEnd;
         }
     }

@@ -1,4 +1,4 @@
-#include "events/scenario/story/ChapterRow.h"
+#include "events/scenario/story/ScenarioEventStoryChapterListViewModel.h"
 
 #include <algorithm>
 #include <limits>
@@ -13,16 +13,16 @@
 namespace rosarium::scenario {
 namespace {
 
-class ScenarioChapterCell : public ListViewCell<ChapterRow> {
+class ScenarioEventStoryChapterListViewCell : public ListViewCell<ScenarioEventStoryChapterListViewModel> {
   public:
     static void Describe(Description& d) {
-        using Self = ScenarioChapterCell;
+        using Self = ScenarioEventStoryChapterListViewCell;
         d.Field("missionInDicators", &Self::_missionInDicators)
             .Has(MEMBERS(Self, _plate, _number, _endName, _gauge, _prompt, _cover, _secret, _secretText))
             .Has(MEMBERS(Self, _loveMission, _loveMissionClear, _loveMissionOccur, Read));
     }
 
-    void UpdateContent(const ChapterRow& row) override {
+    void UpdateContent(const ScenarioEventStoryChapterListViewModel& row) override {
         _number->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", row.number));
         _endName->SetText(row.endName);
         _plate->SetEnabled(row.state.isCurrent);
@@ -51,7 +51,7 @@ class ScenarioChapterCell : public ListViewCell<ChapterRow> {
     std::vector<Ref<Node>> _missionInDicators;
     Ref<Node> _prompt, _cover, _secret, _loveMission, _loveMissionClear, _loveMissionOccur;
 };
-REGISTER_COMPONENT(ScenarioChapterCell);
+REGISTER_COMPONENT(ScenarioEventStoryChapterListViewCell);
 
 }  // namespace
 
@@ -82,12 +82,13 @@ ChapterMissions ChapterMissions::Of(const ScenarioEvent::Chapter& chapter, Chapt
     return marks;
 }
 
-ChapterRow ChapterRow::Of(const ScenarioEvent::Chapter& chapter, const ScenarioEvent& event,
-                          const Standing& standing) {
+ScenarioEventStoryChapterListViewModel ScenarioEventStoryChapterListViewModel::Of(
+    const ScenarioEvent::Chapter& chapter, const ScenarioEvent& event, const Standing& standing) {
     const StoryList& stories = standing.storyList;
     auto name = [&](const char* ending) { return ToEndNameString(event, chapter, ending); };
 
-    ChapterRow row{.number = chapter.story_num, .ticketCount = chapter.ticket_count, .endName = name("")};
+    ScenarioEventStoryChapterListViewModel row{
+        .number = chapter.story_num, .ticketCount = chapter.ticket_count, .endName = name("")};
     row.state = ChapterState::Of(chapter, standing.eventStatus, stories.ticket_no);
     row.missions = ChapterMissions::Of(chapter, row.state, stories);
     if (row.state.isCurrent)

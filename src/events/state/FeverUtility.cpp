@@ -1,4 +1,4 @@
-#include "events/state/Fevers.h"
+#include "events/state/FeverUtility.h"
 
 #include <span>
 
@@ -6,7 +6,7 @@
 #include "events/state/EventManager.h"
 #include "events/state/Lookup.h"
 
-namespace rosarium::Fevers {
+namespace rosarium::FeverUtility {
 namespace {
 
 constexpr int64_t secondsBetweenAnnouncements = 6 * 60 * 60;
@@ -113,4 +113,4 @@ void CheckFeverService::SaveShowModalLog(const Fever& fever) const {
     slot->time.Set(_now);
 }
 
-}  // namespace rosarium::Fevers
+}  // namespace rosarium::FeverUtility

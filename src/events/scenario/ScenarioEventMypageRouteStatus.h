@@ -29,7 +29,7 @@ class RouteEndView : public Component {
 };
 
 // A route as its three lamps, and the endings that it branches into.
-class RouteProgressView : public Component {
+class ScenarioEventMypageRouteStatus : public Component {
   public:
     static void Describe(Description& d);
     void Show(const std::string& routeName, int litLamps);

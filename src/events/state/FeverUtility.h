@@ -6,7 +6,7 @@
 #include "records/UserStatus.h"
 
 // Which fevers run for the player. "Now" is the time of her status, which has to hold "user/eventstatus".
-namespace rosarium::Fevers {
+namespace rosarium::FeverUtility {
 
 // Only the first of the event's own fevers that runs is ever looked at.
 Option<const Fever&> FindActiveAnyFever(const EventRecord& event, int64_t now);
@@ -47,4 +47,4 @@ class CheckFeverService {
     std::vector<Fever> _running;
 };
 
-}  // namespace rosarium::Fevers
+}  // namespace rosarium::FeverUtility
