@@ -91,7 +91,7 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     she.Open("ChangePartnerScene", ScreenPlace{.tab = 0});
     she.Press("_changeCharaButton");
     she.Picture("partner-continue");
-    she.Press("第3章のつづきから");
+    she.Press("第3話のつづきから");
     she.Picture("partner-attention");
     she.Press("_yes");
     EXPECT_EQ(she.LastAsked("chara/save").GetAsInt("reset_flg", -1), 0);
@@ -137,7 +137,7 @@ TEST(PartnerChoice, BeginsAClearedRouteAgainAndBearsAPresentWithoutACard) {
     she.Server().SetData("chara/save", R"({"present_item_cd": "welcome_gems"})");
     she.Open("ChangePartnerScene", ScreenPlace{.tab = 77});
     she.Press("ヨリン");
-    for (auto button : {"_changeCharaButton", "第4章のつづきから", "_yes"}) she.Press(button);
+    for (auto button : {"_changeCharaButton", "第4話のつづきから", "_yes"}) she.Press(button);
     EXPECT_EQ(she.LastAsked("chara/save").GetAsInt("reset_flg", -1), 1);
     EXPECT_TRUE(she.Sees("パートナーをヨリンに変更しました"));
     EXPECT_FALSE(she.Find("_cardObject"));
