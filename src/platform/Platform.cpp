@@ -12,8 +12,9 @@ namespace {
 [[gnu::constructor]] void TuneAllocator() {
     // The memory of one picture serves the next. By default the system takes back that of many at once, and the game's
     // thread stands still for milliseconds if it happens to let go of the last.
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 64 << 20);
+    // Large blocks too: the parser reserves fifteen times the size of a master, and fresh pages cost more than parsing.
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, 128 << 20);
     // What lies free at the end of a thread's own heap is of no use to the others, and cannot be returned on demand:
     // a movie's decoders would leave 70 MB behind.
     mallopt(M_ARENA_MAX, 1);
