@@ -445,6 +445,7 @@ TEST(SetSale, DeliversToThePresentBoxKeepsItsLimitAndEnds) {
 
 TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     Shopper shopper({.player = "newcomer"});
+    shopper.Server().PassTime(std::chrono::days(1));  // nothing is offered on her first day
     shopper.Open("GemShopScene");
     Option<bool> isBought;
     auto appeal = [&]() -> Routine<> {
