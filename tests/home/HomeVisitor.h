@@ -41,10 +41,4 @@ struct HomeVisitor : Journey {
     bool Hears(const std::string& voice) {
         return rosarium::CoreManager::Instance().Sound().IsPlaying(rosarium::SoundChannelKind::Voice, voice);
     }
-    rosarium::Json LastAsked(std::string_view action) {
-        rosarium::Json last;
-        for (const localgame::Request& request : Server().Requests())
-            if (request.what == action) last = rosarium::Json::Parse(request.data);
-        return last;
-    }
 };

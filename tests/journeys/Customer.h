@@ -45,12 +45,4 @@ struct Customer : Journey {
     void ChooseCount(std::string_view count) { Choose("_numButton", count); }
 
     localgame::Player Player() { return Server().GetPlayer(); }
-    // The parameters with which the action was last asked for.
-    rosarium::Json LastAsked(std::string_view action) {
-        rosarium::Json asked;
-        for (const localgame::Request& request : Server().Requests()) {
-            if (request.what == action) asked = rosarium::Json::Parse(request.data);
-        }
-        return asked;
-    }
 };

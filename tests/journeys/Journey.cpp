@@ -75,6 +75,14 @@ void Journey::Idle() {
     ReachScene("BlankScene");
 }
 
+rosarium::Json Journey::LastAsked(std::string_view action) {
+    rosarium::Json asked;
+    for (const localgame::Request& request : _server->Requests()) {
+        if (request.what == action) asked = rosarium::Json::Parse(request.data);
+    }
+    return asked;
+}
+
 const std::string& Journey::Scene() { return game.Keep<Scenes>().Active(); }
 
 bool Journey::ReachScene(const std::string& name, double seconds) {

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "core/AppSceneManager.h"
+#include "foundations/Json.h"
 #include "localgame/Server.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/Play.h"
@@ -42,6 +43,8 @@ class Journey : public Play {
 
     localgame::Server& Server() { return *_server; }
     ::Line& Line() { return *_line; }
+    // The parameters with which the action was last asked for.
+    rosarium::Json LastAsked(std::string_view action);
     engine::ScriptedPhone& Phone() { return *_phone; }
     // Past the start, on a page where nothing happens by itself: for tests of what is there on every screen.
     void Idle();

@@ -18,13 +18,6 @@ void SpendAll(Visit& visit, std::initializer_list<const char*> codes) {
 }
 void SpendAllTickets(Visit& visit) { SpendAll(visit, {"ticket", ticketItem, limitedTicketItem}); }
 
-Json LastAsked(RouteReader& reader, const std::string& action) {
-    Json data;
-    for (const auto& request : reader.Server().Requests())
-        if (request.what == action) data = Json::Parse(request.data);
-    return data;
-}
-
 // The number beside that name on the screen.
 std::string TextOf(RouteReader& reader, const char* name) {
     Node* node = reader.Find(name);
@@ -63,7 +56,7 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     EXPECT_TRUE(reader.Sees("ジェム50個を使います"));
     reader.Picture("reading-price-gems");
     reader.Read("ジェムで読む", 0);
-    EXPECT_EQ(LastAsked(reader, "story/validmain").GetAsString("pay_type"), "gem");
+    EXPECT_EQ(reader.LastAsked("story/validmain").GetAsString("pay_type"), "gem");
     EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems - 50 + 50);  // the first ticket gives as many
     EXPECT_EQ(TextOf(reader, "_pointBeloved"), "8");
     reader.Until([&] { return reader.Sees("月光蝶を手に入れました"); });
@@ -77,7 +70,7 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
 
     reader.ReadOn("チケットで読む", 0);
     reader.ClearAvatarMission();
-    EXPECT_EQ(LastAsked(reader, "story/validmain").GetAsString("pay_type"), "ticket");
+    EXPECT_EQ(reader.LastAsked("story/validmain").GetAsString("pay_type"), "ticket");
     ExpectPage(reader, "もう一度、名を呼んで", "love");
     ExpectPage(reader, "名前の薔薇がひらく夜", "still");
     ExpectPage(reader, "物語チケット×2", "bonus");
@@ -118,7 +111,7 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
     EXPECT_TRUE(reader.Sees("「月明かりの結末」に決まり"));
     reader.Picture("reading-price-route");
     reader.ReadOn("読む");
-    EXPECT_EQ(LastAsked(reader, "story/completemission").GetAsInt("select_route", -1), 0);
+    EXPECT_EQ(reader.LastAsked("story/completemission").GetAsInt("select_route", -1), 0);
     reader.ClearLessonMission();
     reader.LeaveCompletion("つづきを読む");
     reader.Read("チケットで読む");
@@ -152,7 +145,7 @@ TEST(Route, TakesBranchBAndRewardsBothEndings) {
     reader.Wait(1);
     reader.Tap("読む");
     reader.AwaitStory();
-    EXPECT_EQ(LastAsked(reader, "story/completemission").GetAsInt("select_route", -1), 1);
+    EXPECT_EQ(reader.LastAsked("story/completemission").GetAsInt("select_route", -1), 1);
     EXPECT_EQ(TicketProgression::Load()->ChapterCode, "sorei_b");
     reader.Skip();
     reader.ClearLessonMission();
@@ -201,7 +194,7 @@ TEST(Route, GoesOnAtTheSceneWhereTheGameWasKilled) {
         reader.Tap("つづきから");
         reader.AwaitStory();
         EXPECT_EQ(TicketProgression::Load()->SceneCode, scene);
-        EXPECT_EQ(LastAsked(reader, "story/validmain").GetAsString("pay_type"), "gem");  // she has no ticket
+        EXPECT_EQ(reader.LastAsked("story/validmain").GetAsString("pay_type"), "gem");  // she has no ticket
         EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems);
         reader.Skip();
         reader.Answer(0);
@@ -286,7 +279,7 @@ TEST(Route, ARefusedTicketIsExplainedOnTheList) {
     reader.Picture("reading-price-limited");
     reader.Server().Change(SpendAllTickets);
     reader.Press("チケットで読む");
-    EXPECT_EQ(LastAsked(reader, "story/validmain").GetAsString("ticket_limited_item_cd"), limitedTicketItem);
+    EXPECT_EQ(reader.LastAsked("story/validmain").GetAsString("ticket_limited_item_cd"), limitedTicketItem);
     EXPECT_TRUE(reader.Sees("物語チケットが足りません"));
     reader.Tap("タイトルへ");
     EXPECT_TRUE(reader.ReachScene("TitleScene"));

@@ -37,13 +37,6 @@ bool IsMusic(const char* name) {
     return CoreManager::Instance().Sound().IsPlaying(SoundChannelKind::Bgm, name);
 }
 
-Json AskedOf(RouteReader& reader, const std::string& action) {
-    Json data;
-    for (const auto& request : reader.Server().Requests())
-        if (request.what == action) data = Json::Parse(request.data);
-    return data;
-}
-
 bool Wears(RouteReader& reader, const std::string& code) {
     return std::ranges::any_of(reader.Server().GetPlayer().avatars,
                                [&](auto& owned) { return owned.equip_flg && owned.avatar_item_cd == code; });
@@ -118,7 +111,7 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
     EXPECT_TRUE(reader.Sees("レッスンミッションをクリア"));
     reader.LeaveCompletion("つづきを読む");
     reader.Read("読む", 0);
-    EXPECT_EQ(AskedOf(reader, "story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
+    EXPECT_EQ(reader.LastAsked("story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
 }
 
 TEST(StoryMission, ALessonMissionSurvivesBeingKilledTwice) {
@@ -143,7 +136,7 @@ TEST(StoryMission, ALessonMissionSurvivesBeingKilledTwice) {
     RouteReader reader({}, {.folder = kept.Path()});
     reader.PressChapter("sorei_2");
     reader.Read("読む", 0);
-    EXPECT_EQ(AskedOf(reader, "story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
+    EXPECT_EQ(reader.LastAsked("story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
 }
 
 TEST(StoryMission, ACompletionThatTheDeviceLacksIsFetched) {
@@ -153,7 +146,7 @@ TEST(StoryMission, ACompletionThatTheDeviceLacksIsFetched) {
         reader.Open("MissionScene");
         reader.Tap("ミッションに挑戦する");
         reader.AwaitMissionClear();
-        EXPECT_EQ(AskedOf(reader, "story/completetickethistory").GetAsString("chapter_cd"), "sorei_2");
+        EXPECT_EQ(reader.LastAsked("story/completetickethistory").GetAsString("chapter_cd"), "sorei_2");
         reader.Tap("_next");
         reader.ReachScene("StoryScene");
         auto completed = AppSceneManager::GetArgument().As<TicketCompleteParam>();
@@ -224,7 +217,7 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     reader.Picture("mission-avatar-confirm");
     reader.Press("_yes");
     reader.AwaitMissionClear();
-    EXPECT_EQ(AskedOf(reader, "story/completemission").GetAsInt("select_avatar", -1), 0);
+    EXPECT_EQ(reader.LastAsked("story/completemission").GetAsInt("select_avatar", -1), 0);
     reader.Tap("_next");
     reader.AwaitStory();
     EXPECT_EQ(TicketProgression::Load()->TicketCode, "sorei_normal");
@@ -267,7 +260,7 @@ TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
         reader.Settle();
         reader.Press("_premiumAvatar");
         ChangeAndChallenge(reader);
-        EXPECT_EQ(AskedOf(reader, "story/completemission").GetAsInt("select_avatar", -1), 1);
+        EXPECT_EQ(reader.LastAsked("story/completemission").GetAsInt("select_avatar", -1), 1);
         EXPECT_EQ(reader.Server().Count("story/completetickethistory"), 0);
     }
     RouteReader reader({}, {.folder = kept.Path()});
