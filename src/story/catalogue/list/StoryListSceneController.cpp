@@ -23,7 +23,7 @@ class StoryListSceneController : public StoryListControllerBase {
         co_await StoryListControllerBase::OpenedRoutine();
         if (auto tutorial = GetTutorialType()) co_await ShowFirstUse(*tutorial);
         if (co_await DisplaySuspenedStoryDialog()) co_return;
-        if (_routeSelect) co_await SelectRoute();
+        if (_routeSelect) co_await RouteSelected();
     }
 
     Option<FirstUse> GetTutorialType() const {
@@ -50,14 +50,14 @@ class StoryListSceneController : public StoryListControllerBase {
         } else if (IsStoryBlockedByMission()) {
             co_await ConfirmMission(chapter);
         } else if (_routeSelect) {
-            Controller().Read(co_await ReadingFlow::ChooseRoute(_story, chapter));
+            Controller().Read(co_await ReadingFlow::SelectRoute(_story, chapter));
         } else {
             Controller().Read(co_await ReadingFlow::NextTicket(_story, chapter, ReadingFlow::Refusal::Told));
         }
     }
 
     bool IsPlayable(const UserChapterStatus& chapter) const {
-        return _routeSelect ? _routeSelect->IsSelectable(chapter.RouteType()) : chapter.IsCurrent;
+        return _routeSelect ? _routeSelect->IsRouteSelectable(chapter.RouteType()) : chapter.IsCurrent;
     }
 
     bool IsStoryBlockedByMission() const {
@@ -120,10 +120,10 @@ class StoryListSceneController : public StoryListControllerBase {
         co_await PackageSet{PackageTextureMission}.Need();
     }
 
-    Routine<> SelectRoute() {
+    Routine<> RouteSelected() {
         Option<std::string> route = co_await AskForRoute(*_routeSelect);
         if (!route) co_return OpenScene("MyPageScene");
-        if (!_routeSelect->IsSelectable(*route)) {
+        if (!_routeSelect->IsRouteSelectable(*route)) {
             AppSceneManager::Instance().SetSceneHistory(StorySceneName);
             co_return OpenScene("ItemShopScene");
         }

@@ -119,7 +119,7 @@ Outcome NextTicket(StoryList& list, UserChapterStatus chapter, Refusal refusal) 
     co_return co_await ValidateTicket(std::move(reading), *payment, refusal);
 }
 
-Outcome ChooseRoute(StoryList& list, UserChapterStatus chapter) {
+Outcome SelectRoute(StoryList& list, UserChapterStatus chapter) {
     Option<Payment> payment = co_await AskForTicket(list, chapter, chapter.RouteType());
     if (!payment) co_return std::nullopt;
     const int branch = RouteType::IsRouteA(chapter.RouteType()) ? 0 : 1;
