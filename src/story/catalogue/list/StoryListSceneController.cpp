@@ -45,7 +45,7 @@ class StoryListSceneController : public StoryListControllerBase {
 
     Routine<> ShowConfirmDialog(UserChapterStatus chapter) override {
         if (!IsPlayable(chapter)) co_return;
-        if (FindSuspended()) {
+        if (LoadSuspendedData()) {
             co_await DisplaySuspenedStoryDialog();
         } else if (IsStoryBlockedByMission()) {
             co_await ConfirmMission(chapter);
@@ -89,7 +89,7 @@ class StoryListSceneController : public StoryListControllerBase {
     }
 
     // One that cannot go on any more is forgotten.
-    Option<TicketProgression> FindSuspended() const {
+    Option<TicketProgression> LoadSuspendedData() const {
         auto suspended = TicketProgression::Load();
         if (!suspended || (FindChapter(suspended->ChapterCode) && ReadingFlow::CanResume(_story, *suspended)))
             return suspended;
@@ -99,7 +99,7 @@ class StoryListSceneController : public StoryListControllerBase {
 
     // True when she reads it.
     Routine<bool> DisplaySuspenedStoryDialog() {
-        Option<TicketProgression> suspended = FindSuspended();
+        Option<TicketProgression> suspended = LoadSuspendedData();
         if (!suspended) co_return false;
         auto reading = co_await ReadingFlow::Resume(_story, *FindChapter(suspended->ChapterCode), *suspended);
         Controller().Read(reading);
