@@ -26,6 +26,9 @@ struct Archive::Source {
     }
 
   private:
+    std::string page;
+    size_t pageBegin = 0;
+
     zip_int64_t Do(void* data, zip_uint64_t length, zip_source_cmd_t command) {
         switch (command) {
             case ZIP_SOURCE_OPEN: at = 0; return 0;
@@ -43,9 +46,16 @@ struct Archive::Source {
             default: return -1;
         }
     }
+    // It wants a few bytes at a time.
     zip_int64_t Read(char* data, size_t length) {
+        constexpr size_t pageSize = 4096;
         lastRead = at;
-        size_t count = read(at, data, length);
+        if (at < pageBegin || at >= pageBegin + page.size()) {
+            page.resize(pageSize);
+            page.resize(read(at, page.data(), pageSize));
+            pageBegin = at;
+        }
+        size_t count = page.copy(data, length, at - pageBegin);
         at += count;
         return static_cast<zip_int64_t>(count);
     }
