@@ -7,7 +7,9 @@ namespace rosarium {
 
 std::shared_ptr<AssetPack> AssetPack::Read(const Bytes& bytes) {
     auto archive = Archive::Open(bytes);
-    return archive ? std::shared_ptr<AssetPack>(new AssetPack(archive)) : nullptr;
+    auto isWhole = [&](const std::string& file) { return archive->Read(file).has_value(); };
+    if (!archive || !std::ranges::all_of(archive->Files(), isWhole)) return nullptr;
+    return std::shared_ptr<AssetPack>(new AssetPack(archive));
 }
 
 AssetPack::AssetPack(const std::shared_ptr<const Archive>& archive) {
