@@ -88,7 +88,8 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
 
     Routine<> OpenedRoutine() override {
         if (_scratchChara) StopStageBgm();
-        co_await _effectController->Show("title2", Localize("COLLECT_EVENT_SCRATCH_GAME"));
+        co_await _effectController->Show(TouchGameEffectController::TitleEffect2,
+                                         Localize("COLLECT_EVENT_SCRATCH_GAME"));
         if (_scratchChara) PlayStageBgm("BUILDIN_BGM/" + _scratchChara->bgm_cd);
         SetPlaying(true);
     }
@@ -197,7 +198,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
             const CollectEvent::FinishAction& line = _scratchChara->finish_action;
             co_await _serifView->Say(line.message_text, line.voice_sheet, line.voice_cd);
         }
-        co_await _effectController->Show("clear");
+        co_await _effectController->Show(TouchGameEffectController::ClearEffect);
         OpenScene(ChangePartnerScene);
     }
 

@@ -16,11 +16,12 @@ struct EffectRow {
     const char* layout;
     float seconds;
 };
-constexpr EffectRow effectRows[] = {{"title", "TouchEffectTitle", 1.8f},
-                                    {"title2", "TouchEffectTitle2", 1.8f},
-                                    {"bulk_touch", "TouchEffectBulk", 1.2f},
-                                    {"clear", "TouchEffectClear", 1.8f},
-                                    {"complete", "TouchEffectComplete", 2.8f}};
+using Effects = TouchGameEffectController;
+constexpr EffectRow effectRows[] = {{Effects::TitleEffect, "TouchEffectTitle", 1.8f},
+                                    {Effects::TitleEffect2, "TouchEffectTitle2", 1.8f},
+                                    {Effects::BulkTouchEffect, "TouchEffectBulk", 1.2f},
+                                    {Effects::ClearEffect, "TouchEffectClear", 1.8f},
+                                    {Effects::CompleteEffect, "TouchEffectComplete", 2.8f}};
 constexpr float serifFadeSeconds = 0.2f, voicelessWaitSeconds = 1;
 
 Routine<> PlayEffect(Ref<Node> effect, float seconds) {
