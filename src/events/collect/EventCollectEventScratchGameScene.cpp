@@ -123,8 +123,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
             voiceWaitSec -= GetGame().Time().Delta();
             if (voiceWaitSec > 0) continue;
             voiceWaitSec = DrawVoiceWait();
-            Say(_param.touchVoiceCd02);
-            Flinch(4);
+            CharaAnimSupriseRepeat();
         }
         _scratchEffect->SetRate(0);
     }
@@ -148,6 +147,17 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
         ShowHim(Pose::AtRest, _param.normalFace02, "shy");
     }
 
+    void CharaAnimSupriseRepeat() {
+        Say(_param.touchVoiceCd02);
+        Flinch(4);
+    }
+
+    void CharaAnimReset() {
+        _reaction.Stop();
+        ShowHim(Pose::AtRest, _param.normalFace01, "no");
+        Flinch(8);
+    }
+
     // The mask is on the node that moves, and so stays on his body.
     void Flinch(float depth) { Tween(*_figures).Move({0, -depth}, 0.1f).Move({0, 0}, 0.1f).Play(); }
     void Say(const char* voiceCode) {
@@ -162,9 +172,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     // --- buttons ---
 
     void OnClickReset() {
-        _reaction.Stop();
-        ShowHim(Pose::AtRest, _param.normalFace01, "no");
-        Flinch(8);
+        CharaAnimReset();
         _scratchMask->Clear();
     }
 

@@ -31,6 +31,9 @@ Routine<> PlayEffect(Ref<Node> effect, float seconds) {
     co_await Played(Tween(*effect).Fade(1, 0.25f).Wait(seconds).Fade(0, 0.3f).Play());
 }
 
+// However short the voice, the words stay long enough to be read.
+Routine<> GiveTimeToRead() { co_await Seconds(voicelessWaitSeconds); }
+
 Routine<> PlaySeToItsEnd(std::string name) {
     auto& sound = CoreManager::Instance().Sound();
     if (!sound.IsSoundAvailable(name)) co_return;
@@ -87,14 +90,13 @@ Routine<> SerifView::Say(std::string serif, std::string sheet, std::string voice
     FadeTo(0);
 }
 
-// However short the voice, the words stay long enough to be read.
 Routine<> SerifView::Show(std::string sheet, std::string voiceCode) {
-    bool hasVoice = !sheet.empty() && !voiceCode.empty();
-    _voiceIcon->SetActive(hasVoice);
+    Option<Voice> voice;
+    if (!sheet.empty() && !voiceCode.empty()) voice = Voice{.Code = voiceCode, .Sheet = sheet};
+    _voiceIcon->SetActive(voice.NonEmpty());
     FadeTo(1);
     co_await Played(_tween);
-    if (hasVoice) co_await Speak(Voice{.Code = voiceCode, .Sheet = sheet});
-    co_await Seconds(voicelessWaitSeconds);
+    co_await All(Speak(voice), GiveTimeToRead());
 }
 
 void SerifView::FadeTo(float alpha) {
