@@ -116,7 +116,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         RewardLine line(info.reward, ScenarioEventRewards.WithVoiceLength(longestVoiceText));
         return {.title = Localize("NEWS_BONUS_TITLE"),
                 .lead = Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_BONUS", info.Name),
-                .message = line.DisplayName(),
+                .message = line.GetDisplayPresentName(),
                 .note = WhereaboutsOf(info.reward),
                 .reward = info.reward};
     }
