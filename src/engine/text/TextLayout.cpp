@@ -62,6 +62,47 @@ class TextLayout::Setter {
   public:
     Setter(TextLayout& out, Fonts& fonts, float limit) : _out(out), _fonts(fonts), _limit(limit) {}
 
+    void AddAll(std::string_view text) {
+        _out._glyphs.clear();
+        _out._runs.clear();
+        _out._lines.clear();
+        const TextStyle& style = _out._style;
+        TextLook look{style.size, style.bold, style.italic, style.color};
+        if (style.markup) {
+            AddMarked(text, look);
+        } else {
+            Add(text, 0, look);
+        }
+        EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
+    }
+
+  private:
+    // A place where the line can end, and what it would be then.
+    struct Break {
+        uint32_t glyph = 0;
+        uint32_t source = 0;
+        float pen = 0;     // of the letter behind it
+        float end = 0;     // behind the last letter
+        float inkEnd = 0;  // behind the last one that is not a space
+        uint32_t spaces = 0;
+        float indent = 0;  // blank of the letter behind it, when that begins a line
+    };
+
+    void AddMarked(std::string_view text, const TextLook& look) {
+        TextMarkup markup(look);
+        size_t plain = 0;
+        for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at)) {
+            TextLook before = markup.Look();
+            size_t length = markup.Take(text.substr(at));
+            if (length > 0) {
+                Add(text.substr(plain, at - plain), uint32_t(plain), before);
+                plain = at + length;
+            }
+            at += std::max<size_t>(length, 1);
+        }
+        Add(text.substr(plain), uint32_t(plain), markup.Look());
+    }
+
     void Add(std::string_view piece, uint32_t source, const TextLook& look) {
         FontFace face = FaceOf(_out._style.family, look.bold);
         size_t begin = _out._glyphs.size();
@@ -85,18 +126,6 @@ class TextLayout::Setter {
         _lineX = _pen = _end = _inkEnd = 0;
         _before = LetterKind::Unknown;
     }
-
-  private:
-    // A place where the line can end, and what it would be then.
-    struct Break {
-        uint32_t glyph = 0;
-        uint32_t source = 0;
-        float pen = 0;     // of the letter behind it
-        float end = 0;     // behind the last letter
-        float inkEnd = 0;  // behind the last one that is not a space
-        uint32_t spaces = 0;
-        float indent = 0;  // blank of the letter behind it, when that begins a line
-    };
 
     void Add(const FontLetter& letter, uint32_t source, float size) {
         auto index = uint32_t(_out._glyphs.size());
@@ -150,29 +179,21 @@ class TextLayout::Setter {
 
 void TextLayout::Set(Fonts& fonts, std::string_view text, const TextStyle& style, Vector2 box) {
     _style = style;
-    _glyphs.clear();
-    _runs.clear();
-    _lines.clear();
+    float widest = style.wrap ? box.x : std::numeric_limits<float>::infinity();
+    Setter(*this, fonts, widest).AddAll(text);
 
-    TextLook look{style.size, style.bold, style.italic, style.color};
-    Setter setter(*this, fonts, style.wrap ? box.x : std::numeric_limits<float>::infinity());
-    if (style.markup) {
-        TextMarkup markup(look);
-        size_t plain = 0;
-        for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at)) {
-            TextLook before = markup.Look();
-            size_t length = markup.Take(text.substr(at));
-            if (length > 0) {
-                setter.Add(text.substr(plain, at - plain), uint32_t(plain), before);
-                plain = at + length;
-            }
-            at += std::max<size_t>(length, 1);
+    // In the middle no line may be left with a letter or two: the lines become as narrow as their number allows.
+    size_t lines = _lines.size();
+    bool wrapped = lines > 1 + size_t(std::ranges::count(text, '\n'));
+    if (style.align == TextAlign::Centre && wrapped) {
+        float narrow = widest / 2;
+        while (widest - narrow > style.size / 4) {
+            float middle = (narrow + widest) / 2;
+            Setter(*this, fonts, middle).AddAll(text);
+            (_lines.size() > lines ? narrow : widest) = middle;
         }
-        setter.Add(text.substr(plain), uint32_t(plain), markup.Look());
-    } else {
-        setter.Add(text, 0, look);
+        Setter(*this, fonts, widest).AddAll(text);
     }
-    setter.EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
     Arrange(box);
 }
 
