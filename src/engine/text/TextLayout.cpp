@@ -38,6 +38,10 @@ constexpr float Overhang(LetterKind kind) {
     return kind == LetterKind::Stop ? 1.0f : kind == LetterKind::Close ? 0.5f : 0.0f;
 }
 
+constexpr bool IsFlushLeft(const TextStyle& style) {
+    return style.align == TextAlign::Left || style.align == TextAlign::Justify;
+}
+
 struct PairRule {
     bool mayBreak;
     bool shareBlank;
@@ -134,6 +138,11 @@ class TextLayout::Setter {
         Break here{
             index, source, _pen, _end, _inkEnd, _spaces, letter.kind == LetterKind::Open ? size / 2 : 0};
         if (rule.mayBreak) _break = here;
+        // A text that begins with a bracket stands flush with what is above and below it.
+        if (_pen == 0 && index == _line.begin && IsFlushLeft(_out._style)) {
+            _line.x = -here.indent;
+            _lineX = here.indent;
+        }
         _out._glyphs.push_back({_pen, source, letter.glyph, letter.face});
 
         _end = _pen + letter.advance * size;
@@ -219,8 +228,7 @@ void TextLayout::Arrange(Vector2 box) {
     float free = box.y - shown;
     float top = box.y - free * float(_style.verticalAlign) / 2;
     for (Line& line : _lines) {
-        bool atLeft = _style.align == TextAlign::Left || _style.align == TextAlign::Justify;
-        float shift = atLeft ? 0 : (box.x - line.width) * float(_style.align) / 2;
+        float shift = IsFlushLeft(_style) ? 0 : (box.x - line.width) * float(_style.align) / 2;
         line.x += shift;
         line.after += shift;
         line.baseline += top;

@@ -60,6 +60,7 @@ TEST_F(TextLayoutTest, MeasuresWhatItSets) {
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "薔薇の門", _ten), 40);
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "薔\n薇の門", _ten), 30);
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "門」「門", _ten), 35);  // the blanks of two brackets are one
+    EXPECT_FLOAT_EQ(TextWidth(_fonts, "「門", _ten), 15);      // and a line does not begin with one
     EXPECT_GT(TextWidth(_fonts, "m m", _ten), TextWidth(_fonts, "mm", _ten));
     TextStyle spaced = _ten;
     spaced.letterSpacing = 2;
