@@ -39,7 +39,7 @@ class MyProfileControl : public Screen {
                       _birthdayButton, _idCopyText, _takeOverButton, _takeOverWindow, _takeOverText));
         d.Has(MEMBERS(MyProfileControl, _magicStoneText, _moneyStatusText, _charmStatusText,
                       _friendshipStatusText, _totaldaysText, _friendCountText));
-        d.Has(MEMBERS(MyProfileControl, NicknameTop, SelfIntroTop, BirthDayTop, CopyIDOpen,
+        d.Has(MEMBERS(MyProfileControl, NicknameTop, SelfIntroductionTop, BirthDayTop, CopyIDOpen,
                       OpenTakeOverSetting, OpenFriendHistory));
     }
 
@@ -92,7 +92,7 @@ class MyProfileControl : public Screen {
     }
 
     Routine<> NicknameTop() { return Change(_status.nickname, EditNickname(_status.nickname)); }
-    Routine<> SelfIntroTop() {
+    Routine<> SelfIntroductionTop() {
         return Change(_status.introduction, EditSelfIntroduction(_status.introduction));
     }
     Routine<> BirthDayTop() { return Change(_status.birthday, EditBirthday()); }

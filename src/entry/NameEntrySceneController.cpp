@@ -38,7 +38,7 @@ class NameEntrySceneController : public Screen {
                                                   .message = Localize("NAME_ENTRY_CONFIRM", name),
                                                   .yes = "NAME_ENTRY_CONFIRM_YES",
                                                   .no = "NAME_ENTRY_CONFIRM_NO"});
-        if (answer == ConfirmDialog::Yes) Greet(name);
+        if (answer == ConfirmDialog::Yes) StartGame(name);
     }
 
     void Refuse(std::string_view problem) {
@@ -52,7 +52,7 @@ class NameEntrySceneController : public Screen {
         _errorMessageView->SetText(message);
     }
 
-    void Greet(const std::string& name) {
+    void StartGame(const std::string& name) {
         UserConfig::PlayerName.Set(name);
         _nameEntry->SetActive(false);
         _startMessage->SetText(Localize("NAME_ENTRY_COMPLETE_MSG", name));

@@ -68,7 +68,7 @@ class TitleScene : public Component {
     void TakeOwnSounds();
     Routine<> ShowNotices();
     Routine<> LetHerRead();
-    Routine<> AskForTracking();
+    Routine<> RequestTrackingAuthorization();
     Routine<bool> AfterTeamOfService();
     Routine<bool> RequestUserStatus();
     Routine<> RegisterForPush();
@@ -124,7 +124,7 @@ Routine<> TitleScene::Run() {
         co_return;
     }
     AdUtility::Initialize();
-    co_await AskForTracking();
+    co_await RequestTrackingAuthorization();
     _loading->SetActive(true);
     Tween(*_loading).Fade(1, FadeTime, Ease::OutSine).Play();
     if (!co_await AfterTeamOfService()) co_return;  // a notice leads back here
@@ -166,7 +166,7 @@ Routine<> TitleScene::LetHerRead() {
 }
 
 // Only where the platform wants the player to be asked, and she has not been yet.
-Routine<> TitleScene::AskForTracking() {
+Routine<> TitleScene::RequestTrackingAuthorization() {
     if (AdUtility::GetAppTrackingAuthorizationStatus() != 0) co_return;
     co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE"});
     auto answered = std::make_shared<bool>(false);

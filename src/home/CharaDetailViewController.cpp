@@ -75,16 +75,16 @@ bool CharaDetailViewController::ShowCharaDetail(int64_t dataIndex) {
     _carousel->Show(_pages);
     _carousel->SetCurrentIndex(place);
     _arrows->SetActive(_pages.size() > 1);
-    UpdateControls();
+    updateControllObjects();
     return true;
 }
 
 void CharaDetailViewController::OnRest(int, bool hasTurned) {
-    UpdateControls();
+    updateControllObjects();
     if (hasTurned) PlayVoice(0);
 }
 
-void CharaDetailViewController::UpdateControls() {
+void CharaDetailViewController::updateControllObjects() {
     const Chara& chara = ActiveChara();
     bool isOpen = chara.isStoryRelease;
     _outlineButton->SetInteractable(isOpen);
@@ -109,7 +109,7 @@ void CharaDetailViewController::UpdateControls() {
 void CharaDetailViewController::ChangeSeason() {
     _pages[_carousel->CurrentIndex()] = _partners.OtherSeasonOf(ActiveChara()).Get();
     _carousel->Show(_pages);
-    UpdateControls();
+    updateControllObjects();
     PlayVoice(0);
 }
 

@@ -27,7 +27,7 @@ class CharaDetailViewController : public Component {
   private:
     void Turn(int pages) { _carousel->Turn(pages); }
     void OnRest(int, bool hasTurned);
-    void UpdateControls();
+    void updateControllObjects();
     Routine<> Say(Voice voice);
 
     void ChangeSeason();

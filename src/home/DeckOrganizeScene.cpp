@@ -39,7 +39,7 @@ class DeckOrganizeController : public Screen {
         DeckChange change{_selectState, Shown(), Shown().With(_selectState, Shown().Owned(cardCode))};
         if (co_await Ask<OGSelectConfirmModalController>(change) != OGSelectConfirmModalController::Yes)
             co_return;
-        if (change.after.HasSameCharaTwice() || !co_await Save(change.after))
+        if (change.after.HasSameCharaTwice() || !co_await UserDeckSave(change.after))
             co_return co_await ShowSameCharaErrorModal();
 
         RefreshView();
@@ -70,7 +70,7 @@ class DeckOrganizeController : public Screen {
     Deck& Shown() { return _decks.at(_tabs->ActiveTabIndex()); }
 
     // False when the server finds the same character twice.
-    Routine<bool> Save(const Deck& deck) {
+    Routine<bool> UserDeckSave(const Deck& deck) {
         User save(deck.Action("save"), {{"partner_card_cd", deck.partnerCard.cardCode},
                                         {"sub_partner_card_cd", deck.subPartnerCard.cardCode},
                                         {"no_event_save_flg", 1}});

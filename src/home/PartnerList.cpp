@@ -44,17 +44,15 @@ Option<const Chara&> PartnerList::Find(int64_t dataIndex) const {
 }
 
 Option<const Chara&> PartnerList::OtherSeasonOf(const Chara& shown) const {
-    if (shown.chara_cd != shown.original_chara_cd)
-        return FirstOption(main,
-                           [&](const Chara& chara) { return chara.chara_cd == shown.original_chara_cd; });
-
-    const Chara* first = nullptr;
+    auto base = FirstOption(main, [&](auto& chara) { return chara.chara_cd == shown.original_chara_cd; });
+    const Chara* later = nullptr;
     for (const Chara& chara : all) {
-        bool isHis = chara.original_chara_cd == shown.chara_cd && chara.chara_cd != shown.chara_cd;
-        if (isHis && chara.isStoryRelease && (!first || chara.season < first->season)) first = &chara;
+        bool isHis = base && chara.original_chara_cd == base->chara_cd && chara.chara_cd != base->chara_cd;
+        if (isHis && chara.isStoryRelease && (!later || chara.season < later->season)) later = &chara;
     }
-    if (!first) return {};
-    return *first;
+    if (!later) return {};
+    if (later->chara_cd == shown.chara_cd) return base;
+    return *later;
 }
 
 }  // namespace rosarium::home

@@ -17,7 +17,7 @@ struct PartnerList {
 
     // None when the index names nobody. For a season that is not open, the main character stands.
     Option<const Chara&> Find(int64_t dataIndex) const;
-    // Whom the season button changes to: from a main character to his first open season, and back.
+    // Whom the season button changes to: his first later season that is open, and from there back.
     Option<const Chara&> OtherSeasonOf(const Chara& shown) const;
 
     std::vector<Chara> all;

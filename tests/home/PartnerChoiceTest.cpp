@@ -56,7 +56,9 @@ TEST(PartnerList, FindsPagesAndSeasons) {
 
     EXPECT_EQ(codeOf(list.OtherSeasonOf(*list.Find(0))), "");
     EXPECT_EQ(codeOf(list.OtherSeasonOf(*list.Find(1))), "22");
-    EXPECT_EQ(codeOf(list.OtherSeasonOf(*list.Find(201))), "2");
+    EXPECT_EQ(codeOf(list.OtherSeasonOf(*list.Find(101))), "2");
+    EXPECT_EQ(codeOf(list.OtherSeasonOf(*list.Find(201))), "22");
+    EXPECT_EQ(codeOf(list.OtherSeasonOf(*list.Find(1000))), "");
 }
 
 TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {

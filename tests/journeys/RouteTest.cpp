@@ -208,6 +208,26 @@ TEST(Route, GoesOnAtTheSceneWhereTheGameWasKilled) {
     EXPECT_TRUE(reader.Sees("ジェムで読む"));
 }
 
+TEST(Route, OffersWhatWasPaidWhenTheGameWasKilledBeforeItBegan) {
+    engine::TemporaryFolder kept;
+    {
+        RouteReader reader(
+            [](Visit& visit) {
+                SpendAll(visit, {ticketItem, limitedTicketItem, "gem"});
+                visit.Spend({"ticket", visit.Holds("ticket") - 1});
+            },
+            {.folder = kept.Path()});
+        reader.PressChapter("sorei_3");
+        reader.Tap("読む");
+        reader.Until([&] { return TicketProgression::Load().NonEmpty(); });
+        EXPECT_FALSE(reader.Shown<StoryPlayer>());
+    }
+    RouteReader reader({}, {.folder = kept.Path()});
+    reader.Wait(1);
+    reader.Tap("つづきから");
+    reader.AwaitStory();
+}
+
 TEST(Route, TheNextTicketDoesNotInheritAnAnswer) {
     RouteReader reader([](Visit& visit) {
         RouteReader::PlaceAt(visit, "sorei_1_2");

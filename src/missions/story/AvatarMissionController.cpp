@@ -182,9 +182,7 @@ class AvatarMissionController : public MissionController {
             // From here on the game may end at any moment: the chapter list offers this reading, which closes
             // with that completion.
             CompleteTicketResult::Save(story.ChapterCode, story.TicketNoInChapter, *ticket);
-            TicketProgression{story.StoryKind, story.ChapterCode, story.TicketCode, "",
-                              story.TicketNoInChapter}
-                .Save();
+            story.Progression().Save();
         }
         co_await ShowClearScreen();
         readsOn ? OpenScene(PlayStoryRoute, {Context().ChapterVoiceCharaCode, story})

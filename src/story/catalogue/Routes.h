@@ -20,6 +20,11 @@ struct MainSceneData {
     std::string Route;
     Option<int> SelectionId;  // the answer that the server has already
     bool IsJustPurchased = false;
+
+    // For the device to remember, until the story itself keeps the place.
+    TicketProgression Progression() const {
+        return {StoryKind, ChapterCode, TicketCode, SceneCode.GetOrElse(""), TicketNoInChapter};
+    }
 };
 
 // What has just been read, for the screens that close a reading.

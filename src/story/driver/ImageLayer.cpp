@@ -41,7 +41,7 @@ void ImageLayer::Clear() {
 
 void ImageLayer::ApplyColorProperty() {
     if (!_image) return;
-    ColorProperty property = _master ? Property().Compose(*_master) : Property();
+    ColorProperty property = _masterColorProperty ? Property().Compose(*_masterColorProperty) : Property();
     if (!_convertsColors) {
         property.MonochromeRatio = 0;
         property.SaturationFlag = false;

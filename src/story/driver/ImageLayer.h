@@ -32,7 +32,7 @@ class ImageLayer : public virtual IImageLayer, public ColorLayer {
     void Clear() override;
 
     // The colours of the whole screen, which lie over the layer's own from its next change on.
-    void SetMasterColor(const ColorProperty& master) { _master = &master; }
+    void ApplyMaster(const ColorProperty& master) { _masterColorProperty = &master; }
     void ApplyColorProperty() override;
 
   protected:
@@ -41,7 +41,7 @@ class ImageLayer : public virtual IImageLayer, public ColorLayer {
 
   private:
     Ref<INovelImage> _image;
-    const ColorProperty* _master = nullptr;
+    const ColorProperty* _masterColorProperty = nullptr;
     bool _convertsColors = true;
 };
 

@@ -13,7 +13,7 @@ void LayerManager::Add(ILayer& layer) {
     }
     auto* image = dynamic_cast<ImageLayer*>(&layer);
     if (!image) return;
-    image->SetMasterColor(_master.Property());
+    image->ApplyMaster(_master.Property());
     if (!dynamic_cast<IBackgroundLayer*>(&layer)) _master.Lead(*image);
 }
 

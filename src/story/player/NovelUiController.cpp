@@ -24,9 +24,9 @@ void NovelUiController::Describe(Description& d) {
         .Part("_nameWindow", &This::_nameWindow)
         .Part("_name", &This::_name)
         .Part("_pagePrompt", &This::_pagePrompt)
-        .Part("_voice", &This::_voice)
+        .Part("_voiceIndicator", &This::_voiceIndicator)
         .Part("_voiceIcon", &This::_voiceIcon)
-        .Part("_title", &This::_title)
+        .Part("_titleView", &This::_titleView)
         .Part("_mainTitle", &This::_mainTitle)
         .Part("_subTitle", &This::_subTitle)
         .Part("_choicesPlace", &This::_choicesPlace);
@@ -96,7 +96,7 @@ void NovelUiController::ShowUserInterfaces() {
 
 void NovelUiController::ShowVoiceIcon(const std::string& soundName) {
     HideVoiceIcon();
-    _voice->SetActive(true);
+    _voiceIndicator->SetActive(true);
     PlaceVoiceIcon();
     auto spread = [icon = _voiceIcon](float part, bool) { icon->SetFilled(0.5f + std::floor(part * 3) / 4); };
     _voicing = Tween(*_voiceIcon).Append(0.9f, spread).Loop().Play();
@@ -107,12 +107,12 @@ void NovelUiController::ShowVoiceIcon(const std::string& soundName) {
 void NovelUiController::PlaceVoiceIcon() {
     bool besideName = !AreUserInterfacesHidden() && _nameWindow->IsActive();
     float x = besideName ? _nameWindow->SizeDelta().x : 0;
-    float y = AreUserInterfacesHidden() ? _voice->Size().y - _frame->Size().y : 34;
-    _voice->SetAnchoredPosition({22 + x, y});
+    float y = AreUserInterfacesHidden() ? _voiceIndicator->Size().y - _frame->Size().y : 34;
+    _voiceIndicator->SetAnchoredPosition({22 + x, y});
 }
 
 void NovelUiController::HideVoiceIcon() {
-    _voice->SetActive(false);
+    _voiceIndicator->SetActive(false);
     _voicing.Stop();
     _watching.Stop();
 }
@@ -134,9 +134,9 @@ void NovelUiController::ShowTitleText(const std::string& mainTitle, const std::s
     auto& item = *_subTitle->Get<LayoutItem>();
     item.width = std::min(room, width / lines + letter);
     item.height = _subTitle->WantedHeight(item.width);
-    _title->SetActive(true);
-    _title->Get<Group>()->SetAlpha(0);
-    Tween(*_title).Fade(1, 0.8f, Ease::OutSine).Play();
+    _titleView->SetActive(true);
+    _titleView->Get<Group>()->SetAlpha(0);
+    Tween(*_titleView).Fade(1, 0.8f, Ease::OutSine).Play();
 }
 
 bool NovelUiController::OpenSelectItemDialog(const DefaultSelectItemData& texts,

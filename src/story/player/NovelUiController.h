@@ -28,8 +28,8 @@ class NovelUiController : public Component, public IUiController {
     void ShowVoiceIcon(const std::string& soundName) override;
     void HideVoiceIcon() override;
     void ShowTitleText(const std::string& mainTitle, const std::string& subTitle) override;
-    void HideTitleText() override { _title->SetActive(false); }
-    bool IsTitleTextVisible() const override { return _title->IsActive(); }
+    void HideTitleText() override { _titleView->SetActive(false); }
+    bool IsTitleTextVisible() const override { return _titleView->IsActive(); }
     void SetBackgroundColor(Color color) override { _view->SetBackgroundColor(color); }
 
     void HideUserInterfaces() override;
@@ -53,9 +53,9 @@ class NovelUiController : public Component, public IUiController {
     Ref<Node> _nameWindow;
     Ref<Label> _name;
     Ref<Node> _pagePrompt;
-    Ref<Node> _voice;
+    Ref<Node> _voiceIndicator;
     Ref<Image> _voiceIcon;
-    Ref<Node> _title;
+    Ref<Node> _titleView;
     Ref<Label> _mainTitle;
     Ref<Label> _subTitle;
     Ref<Node> _choicesPlace;

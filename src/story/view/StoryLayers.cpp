@@ -3,9 +3,9 @@
 namespace rosarium {
 
 bool ScalingLayer::GetIsOblong() const {
-    constexpr float kReferenceAspect = 16 / 9.0f, kAspectRatioError = 0.05f;
+    constexpr float ReferenceAspectRatio = 16 / 9.0f, AspectRatioError = 0.05f;
     Vector2 screen = _canvas.GetCamera().PixelSize();
-    return screen.y < kReferenceAspect * screen.x * (1 - kAspectRatioError);
+    return screen.y < ReferenceAspectRatio * screen.x * (1 - AspectRatioError);
 }
 
 void ScalingLayer::Fit(bool expands) {

@@ -36,14 +36,14 @@ TEST_F(Windows, LetTheReaderKnowWhoSpeaksWhileTheyAreHidden) {
     ui->HideUserInterfaces();
     Wait(1);
     EXPECT_FALSE(Find("_window"));
-    EXPECT_TRUE(Find("_voice"));
+    EXPECT_TRUE(Find("_voiceIndicator"));
     sound.playing.clear();
     Frame();
-    EXPECT_FALSE(Find("_voice"));
+    EXPECT_FALSE(Find("_voiceIndicator"));
 
     ui->ShowVoiceIcon("yorin");
     ui->OpenMessageWindow(false);
-    EXPECT_FALSE(Find("_voice"));
+    EXPECT_FALSE(Find("_voiceIndicator"));
 }
 
 TEST_F(Windows, NameASpeakerWhoSaysNothing) {

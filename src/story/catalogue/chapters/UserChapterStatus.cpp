@@ -32,7 +32,7 @@ UserChapterStatus CollectionChapterStatus(const StoryChapter& chapter, const Use
     if (isCommon || user.IsClearedRoute(chapter.route_type)) {
         status.IsEnabled = true;
         status.IsCleared = !isCommon || chapter.story_num < currentNumber;
-        status.Progression = UserChapterStatus::AllRead;
+        status.SetProgressioLastTicketNoInChapter();
     } else {
         status.IsEnabled = chapter.route_type == user.route;
         status.Progression = status.IsCurrent ? std::max(0, user.ticket_no) : 0;

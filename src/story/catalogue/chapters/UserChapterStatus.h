@@ -31,6 +31,8 @@ struct UserChapterStatus {
     bool IsSecretStoryAvailable = false;
     int64_t LovePoint = 0;  // of both routes
 
+    void SetProgressioLastTicketNoInChapter() { Progression = AllRead; }
+
     const std::string& ChapterCode() const { return Master.main_chapter_cd; }
     int Number() const { return Master.story_num; }
     const std::string& RouteType() const { return Master.route_type; }

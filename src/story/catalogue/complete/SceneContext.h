@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "records/CharaMst.h"
 #include "records/PictureOf.h"
 #include "story/catalogue/StoryVoices.h"
 
@@ -14,7 +15,7 @@ struct SceneContext {
     StoryVoices Voices;
 
     Option<Voice> FindVoice(const std::string& section) const {
-        return Voices.Find(section, ChapterVoiceCharaCode, CharaCode);
+        return Voices.Find(section, CharaMstExtension::GetOriginalCharaCd(ChapterVoiceCharaCode), CharaCode);
     }
     PictureFile Face() const { return PictureOf::CharaFace(ChapterVoiceCharaCode); }
 };

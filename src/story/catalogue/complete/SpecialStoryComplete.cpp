@@ -10,10 +10,10 @@ namespace {
 
 bool IsSecretStory(const StorySpecial& story) { return story.type == "epi"; }
 
-const char* EndTitleOf(const StorySpecial& story) {
-    if (story.type == "his") return "POV_END_TITLE";
-    if (story.type == "prl") return "PROLOGUE_END_TITLE";
-    return IsSecretStory(story) ? "SECRET_END_TITLE" : "PREMIUM_END_TITLE";
+std::string GetChapterText(const StorySpecial& story) {
+    if (story.type == "his") return Localize("POV_END_TITLE");
+    if (story.type == "prl") return Localize("PROLOGUE_END_TITLE");
+    return Localize(IsSecretStory(story) ? "SECRET_END_TITLE" : "PREMIUM_END_TITLE");
 }
 
 // A premium or a secret story.
@@ -70,7 +70,7 @@ void SpecialStoryComplete::Build(const Replies& replies) {
         LOG_WARNING("the ticket {} belongs to no special story", Read().TicketCode);
         return OnClickNext();
     }
-    SetupHeader(replies, CharaCodeOf(*story), Read().ChapterVoiceCharaCode, Localize(EndTitleOf(*story)));
+    SetupHeader(replies, CharaCodeOf(*story), Read().ChapterVoiceCharaCode, GetChapterText(*story));
     SetButtonTitle("GO_TO_STORY_LIST");
     Tell(*story);
 }

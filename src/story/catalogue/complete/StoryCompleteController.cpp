@@ -15,11 +15,13 @@
 namespace rosarium {
 namespace {
 
+constexpr auto SHARE_IMAGE_PATH = "to{:02}26{}fin.jpg";
+
 std::string ShareImagePathOf(const std::string& charaCode, std::string_view route) {
     int number = 0;
     auto [end, error] = std::from_chars(charaCode.data(), charaCode.data() + charaCode.size(), number);
     if (error != std::errc() || *end) number = 1;
-    return fmt::format("to{:02}26{}fin.jpg", number, RouteType::IsRouteA(route) ? "a" : "b");
+    return fmt::format(SHARE_IMAGE_PATH, number, RouteType::IsRouteA(route) ? "a" : "b");
 }
 
 std::string ShareTextOf(const std::string& charaCode, std::string_view route) {

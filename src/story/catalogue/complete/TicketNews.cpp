@@ -34,7 +34,7 @@ const char* StringKeyFromLovePoint(const CompleteTicketResult& result) {
     return hasB ? "ROUTE_B_UNLOCKED" : nullptr;
 }
 
-std::string MissionCaptionOf(MissionType type) {
+std::string CaptionText(MissionType type) {
     if (type == MissionType::Avatar) return Localize("DIALOG_AVATAR_MISSION_CLEAR");
     return type == MissionType::Parameter ? Localize("DIALOG_PARAM_MISSION_CLEAR") : "";
 }
@@ -82,7 +82,7 @@ void TicketNews::TellMissionRewards() {
         Reward reward = Reward::OfPresent(present);
         if (!reward) continue;
         pages.push_back({.title = Localize("NEWS_MISSION_TITLE"),
-                         .lead = MissionCaptionOf(*_result.CompletedMissionType),
+                         .lead = CaptionText(*_result.CompletedMissionType),
                          .message = RewardLine(reward).GetPresentNameWithQt(),
                          .reward = reward,
                          .voice = _context.FindVoice(StoryVoices::ParameterMissionClear)});

@@ -26,7 +26,7 @@ void ChapterViewController::SetEnableChapter(const UserChapterStatus& chosen) {
         bool isBefore = item.Status.Number() < chosen.Number();
         item.Enable = isChosen || isBefore;
         item.Status.IsNew = isChosen;
-        if (isBefore) item.Status.Progression = UserChapterStatus::AllRead;
+        if (isBefore) item.Status.SetProgressioLastTicketNoInChapter();
     }
     UpdateContents();
 }

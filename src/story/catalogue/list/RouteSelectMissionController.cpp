@@ -23,7 +23,7 @@ class RouteSelectMissionController : public AppModal {
 
     using Content = RouteChoice;
     void Fill(const RouteChoice& choice) {
-        bool hasA = choice.IsSelectable(RouteType::A), hasB = choice.IsSelectable(RouteType::B);
+        bool hasA = choice.IsRouteSelectable(RouteType::A), hasB = choice.IsRouteSelectable(RouteType::B);
         _message->SetText(fmt::format("{}\n{}\n{}",
                                       Localize(hasA ? "ROUTE_A_SELECTABLE" : "ROUTE_A_NOT_SELECTABLE",
                                                choice.Condition.RequiredAParameter - choice.LovePointA),

@@ -14,7 +14,7 @@ struct RouteChoice {
     int64_t LovePointA = 0;
     int64_t LovePointB = 0;
 
-    bool IsSelectable(std::string_view route) const {
+    bool IsRouteSelectable(std::string_view route) const {
         return (RouteType::IsRouteA(route) && LovePointA >= Condition.RequiredAParameter) ||
                (RouteType::IsRouteB(route) && LovePointB >= Condition.RequiredBParameter);
     }

@@ -23,7 +23,7 @@ class StoryListSceneController : public StoryListControllerBase {
         co_await StoryListControllerBase::OpenedRoutine();
         if (auto tutorial = GetTutorialType()) co_await ShowFirstUse(*tutorial);
         if (co_await DisplaySuspenedStoryDialog()) co_return;
-        if (_routeSelect) co_await SelectRoute();
+        if (_routeSelect) co_await RouteSelected();
     }
 
     Option<FirstUse> GetTutorialType() const {
@@ -45,19 +45,19 @@ class StoryListSceneController : public StoryListControllerBase {
 
     Routine<> ShowConfirmDialog(UserChapterStatus chapter) override {
         if (!IsPlayable(chapter)) co_return;
-        if (FindSuspended()) {
+        if (LoadSuspendedData()) {
             co_await DisplaySuspenedStoryDialog();
         } else if (IsStoryBlockedByMission()) {
             co_await ConfirmMission(chapter);
         } else if (_routeSelect) {
-            Controller().Read(co_await ReadingFlow::ChooseRoute(_story, chapter));
+            Controller().Read(co_await ReadingFlow::SelectRoute(_story, chapter));
         } else {
             Controller().Read(co_await ReadingFlow::NextTicket(_story, chapter, ReadingFlow::Refusal::Told));
         }
     }
 
     bool IsPlayable(const UserChapterStatus& chapter) const {
-        return _routeSelect ? _routeSelect->IsSelectable(chapter.RouteType()) : chapter.IsCurrent;
+        return _routeSelect ? _routeSelect->IsRouteSelectable(chapter.RouteType()) : chapter.IsCurrent;
     }
 
     bool IsStoryBlockedByMission() const {
@@ -89,7 +89,7 @@ class StoryListSceneController : public StoryListControllerBase {
     }
 
     // One that cannot go on any more is forgotten.
-    Option<TicketProgression> FindSuspended() const {
+    Option<TicketProgression> LoadSuspendedData() const {
         auto suspended = TicketProgression::Load();
         if (!suspended || (FindChapter(suspended->ChapterCode) && ReadingFlow::CanResume(_story, *suspended)))
             return suspended;
@@ -99,7 +99,7 @@ class StoryListSceneController : public StoryListControllerBase {
 
     // True when she reads it.
     Routine<bool> DisplaySuspenedStoryDialog() {
-        Option<TicketProgression> suspended = FindSuspended();
+        Option<TicketProgression> suspended = LoadSuspendedData();
         if (!suspended) co_return false;
         auto reading = co_await ReadingFlow::Resume(_story, *FindChapter(suspended->ChapterCode), *suspended);
         Controller().Read(reading);
@@ -120,10 +120,10 @@ class StoryListSceneController : public StoryListControllerBase {
         co_await PackageSet{PackageTextureMission}.Need();
     }
 
-    Routine<> SelectRoute() {
+    Routine<> RouteSelected() {
         Option<std::string> route = co_await AskForRoute(*_routeSelect);
         if (!route) co_return OpenScene("MyPageScene");
-        if (!_routeSelect->IsSelectable(*route)) {
+        if (!_routeSelect->IsRouteSelectable(*route)) {
             AppSceneManager::Instance().SetSceneHistory(StorySceneName);
             co_return OpenScene("ItemShopScene");
         }

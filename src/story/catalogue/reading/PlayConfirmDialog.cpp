@@ -112,8 +112,9 @@ class PlayConfirmDialog : public Modal {
 
     void ShowBalances(const PlayConfirmLook& look, const UserStoryList& user) {
         auto show = [&](Label& label, PlayConfirmLook::Balance balance, int64_t amount) {
+            if (!(look.red & balance)) return label.SetText(std::to_string(amount));
             label.SetText(Localize("NUM_WITH_COMMA", amount));
-            if (look.red & balance) label.SetColor(Color::Hex(0xBF0202));
+            label.SetColor(Color::Hex(0xBF0202));
         };
         show(*_ticketQt, PlayConfirmLook::Tickets, user.ticket);
         show(*_pointQt, PlayConfirmLook::Gems, user.point);

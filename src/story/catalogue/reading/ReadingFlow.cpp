@@ -93,7 +93,12 @@ Routine<Answer> AskFor(PlayConfirmKind kind, const StoryList& list, const UserCh
 Outcome ValidateTicket(MainSceneData reading, Payment payment, Refusal refusal) {
     Replies replies = co_await StoryValidate::ValidateNormal(reading.TicketCode, payment.useGem,
                                                              payment.limitedTicketItemCd);
-    if (replies) co_return AllowedReading{StorySceneId::PlayStory, std::move(reading)};
+    if (replies) {
+        // The list does not tell that it is paid. Should the game end before the story begins, she is offered
+        // to go on, and not its price.
+        reading.Progression().Save();
+        co_return AllowedReading{StorySceneId::PlayStory, std::move(reading)};
+    }
     if (refusal == Refusal::Told) {
         // What the screen shows is out of date.
         co_await Ask<MessageDialog>({.title = "STORY_ERROR_TITLE",
@@ -119,7 +124,7 @@ Outcome NextTicket(StoryList& list, UserChapterStatus chapter, Refusal refusal) 
     co_return co_await ValidateTicket(std::move(reading), *payment, refusal);
 }
 
-Outcome ChooseRoute(StoryList& list, UserChapterStatus chapter) {
+Outcome SelectRoute(StoryList& list, UserChapterStatus chapter) {
     Option<Payment> payment = co_await AskForTicket(list, chapter, chapter.RouteType());
     if (!payment) co_return std::nullopt;
     const int branch = RouteType::IsRouteA(chapter.RouteType()) ? 0 : 1;

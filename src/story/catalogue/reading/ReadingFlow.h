@@ -22,7 +22,7 @@ enum class Refusal { Told, Silent };
 // The ticket at which she stands.
 Outcome NextTicket(StoryList& list, UserChapterStatus chapter, Refusal refusal);
 // The first ticket of a branch, by which she decides for it.
-Outcome ChooseRoute(StoryList& list, UserChapterStatus chapter);
+Outcome SelectRoute(StoryList& list, UserChapterStatus chapter);
 // Bought first, unless it is hers.
 Outcome PointOfView(StoryList& list, UserChapterStatus chapter);
 // A premium or a secret story; they cost nothing.

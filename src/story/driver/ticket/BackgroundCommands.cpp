@@ -8,8 +8,9 @@
 namespace rosarium {
 namespace {
 
-const std::string kBackground = "bg";
-constexpr float kBackgroundHeight = 1334;
+const std::string BgLayerName = "bg";
+constexpr float PreferedBackgroundImageHeight = 1334;
+constexpr float FadeSeconds = 0.52f;
 
 bool LoadsImage(Scenes::Background::EffectType effect) {
     return effect == Scenes::Background::None || effect == Scenes::Background::Show ||
@@ -31,42 +32,42 @@ CommandSequence BackgroundCommandGenerator::GenerateBackgoundCommands(const Scen
     if (!background.BaseColor.empty())
         co_yield std::make_unique<BackgroundColorCommand>(background.BaseColor);
     if (!LoadsImage(background.Effect)) co_return;
-    ImageParam image{kBackground, "bg", background.ImageName, InitialPosition(background)};
-    image.preferedHeight = kBackgroundHeight;
+    ImageParam image{BgLayerName, "bg", background.ImageName, InitialPosition(background)};
+    image.preferedHeight = PreferedBackgroundImageHeight;
     co_yield std::make_unique<ImageCommand>(std::vector{image});
 }
 
 CommandSequence BackgroundCommandGenerator::GenerateEffects(const Scenes::Background& background) {
     using Kind = LayerCommand::Kind;
-    co_yield SyncEffect<UvScrollEffect>(kBackground, background.ScrollVelocity);
+    co_yield SyncEffect<UvScrollEffect>(BgLayerName, background.ScrollVelocity);
     if (LoadsImage(background.Effect)) {
         co_yield std::make_unique<LayerCommand>(
-            kBackground, FillsHeight(background.ImageName) ? Kind::AspectHeightFit : Kind::AspectOptimize);
-        co_yield std::make_unique<LayerCommand>(kBackground, Kind::SetPosition, InitialPosition(background));
+            BgLayerName, FillsHeight(background.ImageName) ? Kind::AspectHeightFit : Kind::AspectOptimize);
+        co_yield std::make_unique<LayerCommand>(BgLayerName, Kind::SetPosition, InitialPosition(background));
     }
     switch (background.Effect) {
         case Scenes::Background::None:
         case Scenes::Background::Show:
-            co_yield std::make_unique<LayerCommand>(kBackground, Kind::Show);
+            co_yield std::make_unique<LayerCommand>(BgLayerName, Kind::Show);
             break;
         case Scenes::Background::Hide:
-            co_yield std::make_unique<LayerCommand>(kBackground, Kind::Hide);
+            co_yield std::make_unique<LayerCommand>(BgLayerName, Kind::Hide);
             break;
         case Scenes::Background::FadeIn:
-            co_yield AsyncEffect<FadeEffect>(kBackground, 0.0f, 1.0f, 0.52f);
+            co_yield AsyncEffect<FadeEffect>(BgLayerName, 0.0f, 1.0f, FadeSeconds);
             break;
         case Scenes::Background::FadeOut:
-            co_yield AsyncEffect<FadeEffect>(kBackground, 1.0f, 0.0f, 0.52f);
+            co_yield AsyncEffect<FadeEffect>(BgLayerName, 1.0f, 0.0f, FadeSeconds);
             break;
         case Scenes::Background::SlowZoomOut:
-            co_yield AsyncEffect<SaturationEffect>(kBackground, Color::White(), 0.0f, 1.0f, 4.0f,
+            co_yield AsyncEffect<SaturationEffect>(BgLayerName, Color::White(), 0.0f, 1.0f, 4.0f,
                                                    Easing::Linear);
             break;
     }
     // Moving shows the picture, so it comes after a fade has begun.
     const auto& movement = background.MovementVector;
     if (movement && background.Effect != Scenes::Background::Hide)
-        co_yield AsyncEffect<MoveEffect>(kBackground, movement->End, movement->Duration);
+        co_yield AsyncEffect<MoveEffect>(BgLayerName, movement->End, movement->Duration);
 }
 
 }  // namespace rosarium

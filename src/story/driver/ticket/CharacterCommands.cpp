@@ -14,6 +14,8 @@ using Scenes::Character;
 using EffectPtr = std::unique_ptr<IEffect>;
 using Layer = const std::string&;
 
+constexpr float CharaFadeSeconds = 0.52f;
+
 EffectPtr Fade(Layer layer, float start, float end, float seconds) {
     return std::make_unique<FadeEffect>(layer, start, end, seconds);
 }
@@ -54,8 +56,8 @@ Option<const CharacterEffect&> FindEffect(const Character& character) {
     static const std::map<int, CharacterEffect> effects{
         {Character::Show, {true, P::Origin, [](Layer l) { return Fade(l, 0, 1, 0); }}},
         {Character::Hide, {false, P::Origin, [](Layer l) { return Fade(l, 1, 0, 0); }}},
-        {Character::FadeIn, {true, P::Origin, [](Layer l) { return Fade(l, 0, 1, 0.52f); }}},
-        {Character::FadeOut, {false, P::Origin, [](Layer l) { return Fade(l, 1, 0, 0.52f); }}},
+        {Character::FadeIn, {true, P::Origin, [](Layer l) { return Fade(l, 0, 1, CharaFadeSeconds); }}},
+        {Character::FadeOut, {false, P::Origin, [](Layer l) { return Fade(l, 1, 0, CharaFadeSeconds); }}},
         {Character::RightSlideIn, {true, P::RightOfOutside, [](Layer l) { return Move(l, P::Origin); }}},
         {Character::LeftSlideIn, {true, P::LeftOfOutside, [](Layer l) { return Move(l, P::Origin); }}},
         {Character::TopSlideIn, {true, P::AboveTheCeiling, [](Layer l) { return Move(l, P::Origin); }}},

@@ -11,14 +11,15 @@ namespace {
 using Scenes::CutIn;
 using CommandPtr = std::unique_ptr<INovelCommand>;
 
-const std::string kCutIn = "cutin";
+const std::string LayerName = "cutin";
+constexpr float CutInSeconds = 0.4f;
 
 CommandPtr SlideTo(ImagePosition target, float yPosition) {
-    return AsyncEffect<MoveEffect>(kCutIn, target.OverrideYPosition(yPosition), 0.4f);
+    return AsyncEffect<MoveEffect>(LayerName, target.OverrideYPosition(yPosition), CutInSeconds);
 }
 
 CommandPtr Fade(float start, float end, float seconds, bool isAsync) {
-    return std::make_unique<EffectCommand>(std::make_unique<FadeEffect>(kCutIn, start, end, seconds),
+    return std::make_unique<EffectCommand>(std::make_unique<FadeEffect>(LayerName, start, end, seconds),
                                            isAsync);
 }
 
@@ -32,15 +33,15 @@ struct CutInEffect {
 Option<const CutInEffect&> FindEffect(CutIn::EffectType type) {
     using P = ImagePosition;
     auto show = [](float) -> CommandPtr {
-        return std::make_unique<LayerCommand>(kCutIn, LayerCommand::Kind::Show);
+        return std::make_unique<LayerCommand>(LayerName, LayerCommand::Kind::Show);
     };
     auto slideIn = [](float y) { return SlideTo(P::Origin, y); };
     static const std::map<int, CutInEffect> effects{
         {CutIn::None, {true, P::Origin, show}},
         {CutIn::Show, {true, P::Origin, show}},
         {CutIn::Hide, {false, P::Origin, [](float) { return Fade(1, 0, 0.2f, false); }}},
-        {CutIn::FadeIn, {true, P::Origin, [](float) { return Fade(0, 1, 0.4f, true); }}},
-        {CutIn::FadeOut, {false, P::Origin, [](float) { return Fade(1, 0, 0.4f, false); }}},
+        {CutIn::FadeIn, {true, P::Origin, [](float) { return Fade(0, 1, CutInSeconds, true); }}},
+        {CutIn::FadeOut, {false, P::Origin, [](float) { return Fade(1, 0, CutInSeconds, false); }}},
         {CutIn::SlideInFromRight, {true, P::RightOfOutside, slideIn}},
         {CutIn::SlideInFromLeft, {true, P::LeftOfOutside, slideIn}},
         {CutIn::SlideInFromTop, {true, P::AboveTheCeiling, slideIn}},
@@ -57,14 +58,14 @@ Option<const CutInEffect&> FindEffect(CutIn::EffectType type) {
 
 CommandSequence CutinCommandGenerator::Generate(const Option<CutIn>& cutIn) {
     if (!cutIn) {
-        co_yield std::make_unique<LayerCommand>(kCutIn, LayerCommand::Kind::Clear);
+        co_yield std::make_unique<LayerCommand>(LayerName, LayerCommand::Kind::Clear);
         co_return;
     }
     auto effect = FindEffect(cutIn->Effect);
     if (!effect) co_return;
     float yPosition = cutIn->ImageName.starts_with("chara") ? 0.2f : 0.5f;
     if (effect->willShow) {
-        ImageParam image{kCutIn, "cutin", "/cutin/" + cutIn->ImageName,
+        ImageParam image{LayerName, "cutin", "/cutin/" + cutIn->ImageName,
                          effect->entry.OverrideYPosition(yPosition)};
         image.enableColorConversion = false;
         co_yield std::make_unique<ImageCommand>(std::vector{image});

@@ -11,26 +11,6 @@
 namespace rosarium {
 namespace {
 
-CommandSequence GenerateTitle(const StoryScene& scene) {
-    if (scene.Title) {
-        co_yield std::make_unique<TitleCommand>(scene.Title->Main, scene.Title->Sub);
-    } else {
-        co_yield std::make_unique<TitleCommand>();
-    }
-}
-
-CommandSequence GenerateText(const StoryScene& scene) {
-    const Scenes::Speech& speech = scene.Speech;
-    if (speech.NeedsWindow()) {
-        co_yield std::make_unique<WindowCommand>(true);
-        co_yield std::make_unique<TextCommand>(TextIdentity{scene.Code}, speech.Speaker,
-                                               speech.Text.GetOrElse(""), speech.Voice);
-    }
-    if (const auto& shake = scene.TextWindowShake)
-        co_yield AsyncEffect<TranslateShakeEffect>("Window", shake->MaxWidth, shake->MaxHeight,
-                                                   shake->Duration, 0.016f);
-}
-
 MonochromeColorSet TonesOf(Scenes::ChangeColorType type) {
     if (type == Scenes::ChangeColorType::Monochrome) return ToColorSet(MonochromeColorType::Grayscale);
     return {Color::Hex(0x2D1D12), Color::Hex(0xD69B74)};
@@ -42,7 +22,7 @@ CommandSequence GenerateDriverCommandService::GetCommands(const StoryScene& scen
                                                           Option<int> reservedSelectionId,
                                                           const bool& forcePause, bool isLastScene) {
     if (!scene.Speech.NeedsWindow()) co_yield std::make_unique<WindowCommand>(false);
-    co_yield GenerateTitle(scene);
+    co_yield TitleCommandGenerator::Generate(scene);
     co_yield AnimationCommandGenerator::Generate(scene.AnimationEffects);
     co_yield SoundCommandGenerator::GenerateBgm(scene.Bgm);
     co_yield BackgroundCommandGenerator::GenerateBackgoundCommands(scene.Background);
@@ -53,7 +33,7 @@ CommandSequence GenerateDriverCommandService::GetCommands(const StoryScene& scen
     co_yield ScreenEffectCommandGenerator::Generate(scene.Effect);
     if (forcePause) co_yield std::make_unique<PauseCommand>();
     co_yield SoundCommandGenerator::GenerateSe(scene.Se);
-    co_yield GenerateText(scene);
+    co_yield TextCommandGenerator::Generate(scene);
     co_yield std::make_unique<WaitAsyncCommand>();
     co_yield std::make_unique<WaitUserInteractionCommand>(scene.AutoPlayWaitSeconds,
                                                           isLastScene && scene.Choices.empty());
@@ -92,6 +72,26 @@ CommandSequence SoundCommandGenerator::GenerateSe(const Option<Scenes::Se>& se) 
         co_yield SoundCommand::Play(SoundChannelKind::Se, se->SoundSourceName, std::nullopt, 0,
                                     se->Effect == Scenes::Se::Loop);
     }
+}
+
+CommandSequence TitleCommandGenerator::Generate(const StoryScene& scene) {
+    if (scene.Title) {
+        co_yield std::make_unique<TitleCommand>(scene.Title->Main, scene.Title->Sub);
+    } else {
+        co_yield std::make_unique<TitleCommand>();
+    }
+}
+
+CommandSequence TextCommandGenerator::Generate(const StoryScene& scene) {
+    const Scenes::Speech& speech = scene.Speech;
+    if (speech.NeedsWindow()) {
+        co_yield std::make_unique<WindowCommand>(true);
+        co_yield std::make_unique<TextCommand>(TextIdentity{scene.Code}, speech.Speaker,
+                                               speech.Text.GetOrElse(""), speech.Voice);
+    }
+    if (const auto& shake = scene.TextWindowShake)
+        co_yield AsyncEffect<TranslateShakeEffect>("Window", shake->MaxWidth, shake->MaxHeight,
+                                                   shake->Duration, 0.016f);
 }
 
 CommandSequence ScreenEffectCommandGenerator::Generate(const Scenes::ScreenEffect& effect) {

@@ -45,6 +45,12 @@ CommandSequence GenerateEffects(const StoryScene& scene);
 namespace ScreenEffectCommandGenerator {
 CommandSequence Generate(const Scenes::ScreenEffect& effect);
 }
+namespace TitleCommandGenerator {
+CommandSequence Generate(const StoryScene& scene);
+}
+namespace TextCommandGenerator {
+CommandSequence Generate(const StoryScene& scene);
+}
 namespace SelectCommandGenerator {
 CommandSequence Generate(const StoryScene& scene, Option<int> reservedSelectionId);
 }
