@@ -64,7 +64,9 @@ constexpr auto PairRules = [] {
 // Walks a text once. Glyphs keep their place in the paragraph; a line remembers where in it it begins.
 class TextLayout::Setter {
   public:
-    Setter(TextLayout& out, Fonts& fonts, float limit) : _out(out), _fonts(fonts), _limit(limit) {}
+    // `atStops`: lines end behind 、 and 。 where they can.
+    Setter(TextLayout& out, Fonts& fonts, float limit, bool atStops = false)
+        : _out(out), _fonts(fonts), _limit(limit), _atStops(atStops) {}
 
     void AddAll(std::string_view text) {
         _out._glyphs.clear();
@@ -78,6 +80,21 @@ class TextLayout::Setter {
             Add(text, 0, look);
         }
         EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
+    }
+
+    // Leaves no line with a letter or two: lines end behind 、 and 。, or become as narrow as their number allows.
+    static void Balance(TextLayout& out, Fonts& fonts, std::string_view text, float widest) {
+        size_t lines = out._lines.size();
+        Setter stopping(out, fonts, widest, true);
+        stopping.AddAll(text);
+        if (!stopping._isTorn && out._lines.size() == lines) return;
+        float narrow = widest / 2;
+        while (widest - narrow > out._style.size / 4) {
+            float middle = (narrow + widest) / 2;
+            Setter(out, fonts, middle).AddAll(text);
+            (out._lines.size() > lines ? narrow : widest) = middle;
+        }
+        Setter(out, fonts, widest).AddAll(text);
     }
 
   private:
@@ -138,6 +155,7 @@ class TextLayout::Setter {
         Break here{
             index, source, _pen, _end, _inkEnd, _spaces, letter.kind == LetterKind::Open ? size / 2 : 0};
         if (rule.mayBreak) _break = here;
+        if (rule.mayBreak && _atStops && _before == LetterKind::Stop) _stop = here;
         // A text that begins with a bracket stands flush with what is above and below it.
         if (_pen == 0 && index == _line.begin && IsFlushLeft(_out._style)) {
             _line.x = -here.indent;
@@ -149,7 +167,10 @@ class TextLayout::Setter {
         bool space = letter.kind == LetterKind::Space;
         float needed = space ? 0 : _end - Overhang(letter.kind) * size;
         while (needed - _lineX > _limit + Slack && index > _line.begin) {
-            EndLine(_break.glyph > _line.begin ? _break : here, true);
+            const Break& usual = _break.glyph > _line.begin ? _break : here;
+            bool stops = _stop.glyph > _line.begin;
+            _isTorn |= !stops;
+            EndLine(stops ? _stop : usual, true);
         }
         _spaces = space ? _spaces + 1 : 0;
         if (!space) _inkEnd = _end;
@@ -175,9 +196,12 @@ class TextLayout::Setter {
     TextLayout& _out;
     Fonts& _fonts;
     float _limit;
+    bool _atStops;
+    bool _isTorn = false;  // a line ended elsewhere
 
     Line _line;
     Break _break;
+    Break _stop;
     float _lineX = 0;  // the place in the paragraph where the line has its left edge
     float _pen = 0;
     float _end = 0;
@@ -191,18 +215,8 @@ void TextLayout::Set(Fonts& fonts, std::string_view text, const TextStyle& style
     float widest = style.wrap ? box.x : std::numeric_limits<float>::infinity();
     Setter(*this, fonts, widest).AddAll(text);
 
-    // In the middle no line may be left with a letter or two: the lines become as narrow as their number allows.
-    size_t lines = _lines.size();
-    bool wrapped = lines > 1 + size_t(std::ranges::count(text, '\n'));
-    if (style.align == TextAlign::Centre && wrapped) {
-        float narrow = widest / 2;
-        while (widest - narrow > style.size / 4) {
-            float middle = (narrow + widest) / 2;
-            Setter(*this, fonts, middle).AddAll(text);
-            (_lines.size() > lines ? narrow : widest) = middle;
-        }
-        Setter(*this, fonts, widest).AddAll(text);
-    }
+    bool wrapped = _lines.size() > 1 + size_t(std::ranges::count(text, '\n'));
+    if (style.align == TextAlign::Centre && wrapped) Setter::Balance(*this, fonts, text, widest);
     Arrange(box);
 }
 

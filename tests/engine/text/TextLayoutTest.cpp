@@ -52,6 +52,7 @@ TEST_F(TextLayoutTest, LeavesNoShortLineInTheMiddle) {
     TextStyle centred = _ten;
     centred.align = TextAlign::Centre;
     EXPECT_EQ(Break("薔薇の門をくぐる", 70, centred), "薔薇の門|をくぐる");
+    EXPECT_EQ(Break("薔薇の門、月をくぐる", 80, centred), "薔薇の門、|月をくぐる");
     EXPECT_EQ(Break("月\n薔薇の門をくぐる", 80, centred), "月|薔薇の門をくぐる");
     EXPECT_EQ(Break("月\n薔薇の門をくぐる", 70, centred), "月|薔薇の門|をくぐる");
 }
