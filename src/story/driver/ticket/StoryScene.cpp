@@ -145,7 +145,7 @@ std::vector<AnimationEffect> ReadAnimationEffects(Fields& fields) {
         ReadPopup(fields, 5, "popup_2_effect_cd, popup_2_position_x, popup_2_position_y"),
         ReadPopup(fields, 6, "popup_3_effect_cd, popup_3_position_x, popup_3_position_y"),
     };
-    return SelectSome(channels, [](auto& effect) { return effect; });
+    return Compact(channels);
 }
 
 std::vector<SelectOption> ReadChoices(Fields& fields) {
