@@ -449,7 +449,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Open("GemShopScene");
     Option<bool> isBought;
     auto appeal = [&]() -> Routine<> {
-        auto due = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
+        auto due = co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(AppealCombinedsaleUtil::GACHA);
         UserStatus status(Json::Parse(R"({"point": 1000})"), {}, 0);
         isBought = due && co_await AppealCombinedsaleUtil::Show(*due, status);
     };
