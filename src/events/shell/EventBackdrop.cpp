@@ -1,17 +1,8 @@
 #include "events/shell/EventBackdrop.h"
 
-#include <cmath>
+#include "ui/SetCanvasBounds.h"
 
 namespace rosarium {
-namespace {
-
-// Phones of 1125 × 2436 lose a part of their height to the notch.
-float LogoFactor(Vector2 screen) {
-    constexpr float notchedShape = 1125.0f / 2436, usableHeight = 0.9039409f;
-    return screen.y > 0 && std::abs(screen.x / screen.y - notchedShape) <= 0.001f ? usableHeight : 1;
-}
-
-}  // namespace
 
 REGISTER_COMPONENT(EventBackdrop);
 
@@ -30,7 +21,7 @@ void EventBackdrop::Show(const EventScreen& screen, LogoPlace place, std::string
     if (!hasLogo) return;
 
     screen.Files().Show(*_logo, "common/logo.png");
-    const float factor = LogoFactor(GetNode().Size());
+    const float factor = SetCanvasBounds::HeightRatio(GetNode().Size());
     _logo->GetNode().SetAnchoredPosition((style->logo.*place).pos * factor);
     _logo->GetNode().SetSizeDelta((style->logo.*place).size * factor);
 }

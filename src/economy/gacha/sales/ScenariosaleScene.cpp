@@ -15,6 +15,7 @@
 #include "ui/Curtain.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/SetCanvasBounds.h"
 
 namespace rosarium::sales {
 namespace {
@@ -120,7 +121,10 @@ class ScenariosaleController : public Screen {
             Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->Start), DateTimeToFormat(banner->End)));
         if (_style.periodBandColor) _band->SetColor(*_style.periodBandColor);
         if (_style.periodFontColor) _dateText->SetColor(*_style.periodFontColor);
-        if (_style.periodPos) _band->GetNode().SetAnchoredPosition(*_style.periodPos);
+        if (_style.periodPos) {
+            float ratio = SetCanvasBounds::HeightRatio(GetNode().Size());
+            _band->GetNode().SetAnchoredPosition(*_style.periodPos * ratio);
+        }
     }
 
     void StartBGM() {
