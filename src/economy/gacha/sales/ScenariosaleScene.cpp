@@ -99,7 +99,7 @@ class ScenariosaleController : public Screen {
         std::vector<ThumbnailScrollController::Entry> entries;
         for (const SaleItem& item : _sale.items) {
             entries.push_back({.picture = item.ThumbnailFile(),
-                               .action = [this, item] { StartRoutine(OnPurchaseItemButton(item)); },
+                               .action = [this, item] { StartRoutine(OnThumbnailClicked(item)); },
                                .text = item.IsSoldOut() ? "PURCHASED" : "",
                                .isRevival = item.IsRevival()});
         }
@@ -147,7 +147,7 @@ class ScenariosaleController : public Screen {
             {.text = _sale.master.description, .color = _style.descriptionColor});
     }
 
-    Routine<> OnPurchaseItemButton(SaleItem item) {
+    Routine<> OnThumbnailClicked(SaleItem item) {
         OfferEnd end = co_await OfferForSale(OfferOf(item, _status), _status);
         if (end == OfferEnd::BoughtAndGoesOn) OpenScene("PresentBoxScene");
         if (end != OfferEnd::Bought) co_return;
