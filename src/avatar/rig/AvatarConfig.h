@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "core/Const.h"
 #include "engine/base/Geometry.h"
 #include "foundations/Using.h"
 
@@ -19,8 +20,9 @@ constexpr std::string_view PartnerBodyCategory = "pav_01";
 constexpr std::string_view BgCategory = "rav_01";
 constexpr std::string_view PrivateCategory = "pav_09";  // each of these fits one character only
 
-constexpr std::string_view defaultCharaCd = "1000";  // no partner's doll has been chosen
-constexpr int SelectableCharaCount = 15;             // "1" to "15"
+// No partner's doll has been chosen.
+constexpr std::string_view defaultCharaCd = Const::StrNoSelectCharaCode1;
+constexpr int SelectableCharaCount = 15;  // "1" to "15"
 
 // In the room x counts from its middle and y from its lower edge; the smaller z is nearer.
 constexpr float DrawPanelWidth = 750;
