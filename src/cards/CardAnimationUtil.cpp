@@ -1,22 +1,15 @@
 #include "cards/CardAnimationUtil.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "assets/packages/AssetPack.h"
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "engine/animation/Animator.h"
 #include "ui/InputPause.h"
+#include "ui/SetCanvasBounds.h"
 
 namespace rosarium {
-namespace {
-
-bool IsTallPhone(Vector2 screen) {
-    return screen.y > 0 && std::abs(screen.x / screen.y - 1125.0f / 2436) < 0.001f;
-}
-
-}  // namespace
 
 void CardAnimationUtil::Init(Node& animation, Camera& cam, Node* modalContents, bool expandBgFlg) {
     _animationCardLayer = animation;
@@ -37,7 +30,7 @@ Routine<> CardAnimationUtil::SetCardTemplate(std::string code) {
 void CardAnimationUtil::SetTemplate(const Template& card) {
     if (!_animationCardLayer || !_cam) return;
     Node& copy = card.Make(*_animationCardLayer);
-    if (_expandBgFlg && IsTallPhone(_cam->PixelSize())) {
+    if (_expandBgFlg && SetCanvasBounds::IsIPhoneX(_cam->PixelSize())) {
         for (Canvas* canvas : copy.GetAllBelow<Canvas>(true)) canvas->SetMatch(1);
     }
     PutCamerasBeneath(copy);

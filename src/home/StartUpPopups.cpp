@@ -68,7 +68,8 @@ Routine<> StartUpPopups::RequestRound() {
 }
 
 Routine<> StartUpPopups::RequestSaleAppeal() {
-    _saleAppeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::FIRST_LOGIN);
+    _saleAppeal =
+        co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(AppealCombinedsaleUtil::FIRST_LOGIN);
 }
 
 // --- in her sight ---

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/net/Masters.h"
+#include "foundations/Flag.h"
 
 namespace rosarium {
 
@@ -21,11 +22,11 @@ struct ShopItemMst {
     int32_t item_effect = 0;
     int64_t point_price = 0;
     int64_t gold_price = 0;
-    int64_t point_gold = 0;           // the gold price again, as missions read it
-    bool purchased_only_flg = false;  // only for gems that were paid for
+    int64_t point_gold = 0;   // the gold price again, as missions read it
+    Flag purchased_only_flg;  // only for gems that were paid for
     int32_t one_time_limit_count = 0;
     int32_t order_no = 0;
-    bool show_flg = false;
+    Flag show_flg;
     bool immediate_use_flg = false;
     int32_t purchase_limit_count = 0;
     int32_t limit_count = 0;

@@ -47,8 +47,10 @@ struct GachaPlayer : Journey {
     }
     // Which root plays, and "!" while the closing display waits.
     std::string Step() {
-        for (const char* root : {"_root01", "_root02", "_root03"})
-            if (Find(root)) return std::string(1, root[6]) + (Find("_tapAnnounce") ? "!" : "");
+        for (const char* root :
+             {"_animationController01", "_animationController02", "_animationController03"})
+            if (Find(root))
+                return std::string(1, std::string_view(root).back()) + (Find("_tapAnnounce") ? "!" : "");
         return "none";
     }
     int Tab() { return game.SceneRoot().GetBelow<Tabs>()->ActiveTabIndex(); }

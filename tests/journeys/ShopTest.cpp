@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/items/shop/ShopItem.h"
 #include "foundations/LanguageManager.h"
@@ -215,11 +217,12 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     Shopper shopper;
     shopper.Server().SetData(Endpoint::Master, "shop/item", R"([
         {"shop_item_cd": "lost", "shop_item_name": "迷子", "item_cd": "nowhere", "show_flg": 1},
+        {"shop_item_cd": "drafted", "shop_item_name": "準備中の品", "item_cd": "nml_009_001", "show_flg": 2},
         {"shop_item_cd": "late", "shop_item_name": "明日の品", "item_cd": "nml_009_001", "show_flg": 1, "display_start": "{day+1}"},
         {"shop_item_cd": "once", "shop_item_name": "日替わり", "item_cd": "nml_009_001", "show_flg": 1, "gold_price": 20000,
          "constraint_type": "daily", "buy_limit": 1}])");
     shopper.Open("ItemShopScene");
-    EXPECT_FALSE(shopper.Sees("迷子") || shopper.Sees("明日の品"));
+    EXPECT_FALSE(shopper.Sees("迷子") || shopper.Sees("明日の品") || shopper.Sees("準備中の品"));
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
     shopper.Press("_last");
@@ -449,7 +452,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Open("GemShopScene");
     Option<bool> isBought;
     auto appeal = [&]() -> Routine<> {
-        auto due = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
+        auto due = co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(AppealCombinedsaleUtil::GACHA);
         UserStatus status(Json::Parse(R"({"point": 1000})"), {}, 0);
         isBought = due && co_await AppealCombinedsaleUtil::Show(*due, status);
     };
@@ -598,6 +601,26 @@ TEST(StorySale, ComesBackAfterItsDigestAndIsGoneWhenItHasEnded) {
     OpenScene("ScenariosaleScene", fourTales);
     shopper.Wait(3);
     EXPECT_TRUE(AppSceneManager::Instance().GetSceneHistory("MyPageScene"));
+}
+
+TEST(StorySale, ShowsItsPeriodWhereItsStyleSaysAndLowerBelowANotch) {
+    TemporaryFolder sales;
+    std::filesystem::create_directory(sales.Path() / fourTales.code);
+    std::ofstream(sales.Path() / fourTales.code / "style.json")
+        << R"({"band_base": {"disp_flg": 1, "pos": {"x": 100, "y": 200}}})";
+    const std::pair<Vector2, Vector2> places[] = {{Play::phone, {100, 200}},
+                                                  {Play::tallPhone, {90.39409f, 180.78818f}}};
+    for (auto [shape, place] : places) {
+        Shopper shopper({.shape = shape, .prepare = [&](localgame::Server& server) {
+                             server.Offer(
+                                 {.package = "NotPackageTextureShopScenariosale", .content = sales.Path()});
+                         }});
+        shopper.Open("ScenariosaleScene", fourTales);
+        shopper.TakeErrors();  // it has no pictures
+        Vector2 at = shopper.Find("_band")->AnchoredPosition();
+        EXPECT_NEAR(at.x, place.x, 0.001);
+        EXPECT_NEAR(at.y, place.y, 0.001);
+    }
 }
 
 TEST(StorySale, KeepsItsOwnColoursOnlyWithoutAStyle) {

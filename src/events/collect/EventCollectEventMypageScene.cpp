@@ -52,7 +52,8 @@ class CollectEventMypageController : public CollectEventScene {
         ShowPage();
         SetupVoice(replies["voice/mst"]);
         co_await All(Page().InitBanners(), ShowPartner());
-        _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
+        _appeal = co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(
+            AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
     }
 
     Routine<> OpenedRoutine() override {

@@ -51,7 +51,8 @@ class ElectEventMypageController : public ElectEventScene {
         co_await All(Page().InitBanners(), Stage().Prepare(*this));
         _isFirstVisit = !GetElectEventUserStatus().tutorial_end_flg;
         if (_isFirstVisit) co_await EndTutorial();
-        _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
+        _appeal = co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(
+            AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
         MoveUI();
         StartRoutine(Stage().FadeInChara());
     }

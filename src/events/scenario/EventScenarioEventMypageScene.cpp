@@ -79,8 +79,8 @@ class ScenarioEventMypageController : public ScenarioEventScene {
         // The banners' pictures lie in the event's package, which is open only now.
         co_await InitBanners(_banners);
         co_await _backdrop->ShowPartners(PartnersOf(Event(), Route()));
-        _appeal =
-            co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::SCENARIO_EVENT_MYPAGE, EventCode());
+        _appeal = co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(
+            AppealCombinedsaleUtil::SCENARIO_EVENT_MYPAGE, EventCode());
     }
 
     // Those of her entry, which the history must not bring again, then those of her love.

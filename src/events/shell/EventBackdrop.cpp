@@ -1,17 +1,8 @@
 #include "events/shell/EventBackdrop.h"
 
-#include <cmath>
+#include "ui/SetCanvasBounds.h"
 
 namespace rosarium {
-namespace {
-
-// Phones of 1125 × 2436 lose a part of their height to the notch.
-float LogoFactor(Vector2 screen) {
-    constexpr float notchedShape = 1125.0f / 2436, usableHeight = 0.9039409f;
-    return screen.y > 0 && std::abs(screen.x / screen.y - notchedShape) <= 0.001f ? usableHeight : 1;
-}
-
-}  // namespace
 
 REGISTER_COMPONENT(EventBackdrop);
 
@@ -33,7 +24,7 @@ void EventBackdrop::Show(const EventScreen& screen, LogoPlace place, std::string
     _logo->GetNode().SetAnchoredPosition((style->logo.*place).pos);
     _logo->GetNode().SetSizeDelta((style->logo.*place).size);
     // Towards the top, so that it stays clear of what stands below it.
-    _logo->GetNode().Parent()->SetScale(LogoFactor(GetNode().Size()));
+    _logo->GetNode().Parent()->SetScale(SetCanvasBounds::HeightRatio(GetNode().Size()));
 }
 
 Routine<> EventBackdrop::ShowPartners(Partners partners) {

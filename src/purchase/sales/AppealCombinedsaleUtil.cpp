@@ -70,8 +70,8 @@ REGISTER_COMPONENT(AppealCombinedsaleModalController);
 
 }  // namespace
 
-Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::Get(std::string displaySceneKey,
-                                                                   std::string eventCd) {
+Routine<Option<AppealCombinedsaleGet>> AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(
+    std::string displaySceneKey, std::string eventCd) {
     using Result = Option<AppealCombinedsaleGet>;
     constexpr const char* action = "appealcombinedsale/get";
     InputPause pause;

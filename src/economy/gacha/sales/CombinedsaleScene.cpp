@@ -109,12 +109,11 @@ class CombinedsaleController : public Screen {
         for (const Sale& sale : sales) {
             if (&sale != &sales.front()) _separator->Make(*_scrollContent);
             _setList->Make<SetListController>(*_scrollContent)
-                .SetupSetList(sale,
-                              [this](const SaleItem& item) { StartRoutine(OnPurchaseItemButton(item)); });
+                .SetupSetList(sale, [this](const SaleItem& item) { StartRoutine(OnClickDetail(item)); });
         }
     }
 
-    Routine<> OnPurchaseItemButton(SaleItem item) {
+    Routine<> OnClickDetail(SaleItem item) {
         OfferEnd end = co_await OfferForSale(OfferOf(item, _status), _status);
         if (end == OfferEnd::Bought) Reload();
         if (end == OfferEnd::BoughtAndGoesOn) OpenScene("PresentBoxScene");

@@ -16,6 +16,7 @@
 #include "ui/Curtain.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/SetCanvasBounds.h"
 
 namespace rosarium::sales {
 namespace {
@@ -99,7 +100,7 @@ class ScenariosaleController : public Screen {
         std::vector<ThumbnailScrollController::Entry> entries;
         for (const SaleItem& item : _sale.items) {
             entries.push_back({.picture = item.ThumbnailFile(),
-                               .action = [this, item] { StartRoutine(OnPurchaseItemButton(item)); },
+                               .action = [this, item] { StartRoutine(OnThumbnailClicked(item)); },
                                .text = item.IsSoldOut() ? "PURCHASED" : "",
                                .isRevival = item.IsRevival()});
         }
@@ -121,7 +122,10 @@ class ScenariosaleController : public Screen {
             Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->Start), DateTimeToFormat(banner->End)));
         if (_style.periodBandColor) _band->SetColor(*_style.periodBandColor);
         if (_style.periodFontColor) _dateText->SetColor(*_style.periodFontColor);
-        if (_style.periodPos) _band->GetNode().SetAnchoredPosition(*_style.periodPos);
+        if (_style.periodPos) {
+            float ratio = SetCanvasBounds::HeightRatio(GetNode().Size());
+            _band->GetNode().SetAnchoredPosition(*_style.periodPos * ratio);
+        }
     }
 
     void StartBGM() {
@@ -144,7 +148,7 @@ class ScenariosaleController : public Screen {
             {.text = _sale.master.description, .color = _style.descriptionColor});
     }
 
-    Routine<> OnPurchaseItemButton(SaleItem item) {
+    Routine<> OnThumbnailClicked(SaleItem item) {
         OfferEnd end = co_await OfferForSale(OfferOf(item, _status), _status);
         if (end == OfferEnd::BoughtAndGoesOn) OpenScene("PresentBoxScene");
         if (end != OfferEnd::Bought) co_return;

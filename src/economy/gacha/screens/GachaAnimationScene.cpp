@@ -36,8 +36,8 @@ class GachaAnimationController : public Screen {
         using Self = GachaAnimationController;
         d.Field("roses", &Self::_roses).Field("frames", &Self::_frames).Field("halo", &Self::_halo);
         d.Field("sounds", &Self::_sounds);
-        d.Has(MEMBERS(Self, _root01, _root02, _root03, _bursts, _tapAnnounce, End01, Process03, End03, PlaySe,
-                      Tap, Skip));
+        d.Has(MEMBERS(Self, _animationController01, _animationController02, _animationController03, _bursts,
+                      _tapAnnounce, End01, Process03, End03, PlaySe, Tap, Skip));
     }
 
   private:
@@ -60,61 +60,65 @@ class GachaAnimationController : public Screen {
         AttachRevealed(0);
     }
 
-    void Opened() override { Play(*_root01, Animation01::Start); }
+    void Opened() override { Play(*_animationController01, Animation01::Start); }
 
     void AttachHit(size_t hit, SpriteRef face) {
         size_t stars = std::clamp<int64_t>(_hits[hit].Rarity, 1, std::ssize(_frames));
-        _root03->SetTexture(TexturesOfHit(hit) + Halo,
-                            ToRarity(_hits[hit]) == Rarity::Normal ? nullptr : _halo);
-        _root03->SetTexture(TexturesOfHit(hit) + Face, std::move(face));
-        _root03->SetTexture(TexturesOfHit(hit) + Frame, _frames[stars - 1]);
+        _animationController03->SetTexture(TexturesOfHit(hit) + Halo,
+                                           ToRarity(_hits[hit]) == Rarity::Normal ? nullptr : _halo);
+        _animationController03->SetTexture(TexturesOfHit(hit) + Face, std::move(face));
+        _animationController03->SetTexture(TexturesOfHit(hit) + Frame, _frames[stars - 1]);
     }
 
     void AttachRevealed(size_t hit) {
-        _root03->SetTexture(roseTexture, _roses.at(size_t(ToRarity(_hits[hit]))));
+        _animationController03->SetTexture(roseTexture, _roses.at(size_t(ToRarity(_hits[hit]))));
         for (size_t part : {Halo, Face, Frame})
-            _root03->SetTexture(revealedTextures + part, _root03->GetTexture(TexturesOfHit(hit) + part));
+            _animationController03->SetTexture(revealedTextures + part,
+                                               _animationController03->GetTexture(TexturesOfHit(hit) + part));
     }
 
     // --- the steps ---
 
     void Process01() {
         ++_loopCount;
-        Play(*_root01, Current().Prize().kind == RewardKind::Card ? Animation01::Card : Animation01::Avatar);
+        Play(*_animationController01,
+             Current().Prize().kind == RewardKind::Card ? Animation01::Card : Animation01::Avatar);
     }
 
     void End01() { _loopCount == 0 ? Process01() : Process02(); }
 
     void Process02() {
         Rarity rarity = ToRarity(Current());
-        if (rarity == Rarity::Normal) return Play(*_root02, Animation02::Normal);
-        if (rarity == Rarity::Rare1) return Play(*_root02, Animation02::Rare1);
+        if (rarity == Rarity::Normal) return Play(*_animationController02, Animation02::Normal);
+        if (rarity == Rarity::Rare1) return Play(*_animationController02, Animation02::Rare1);
         bool isSpecial = std::uniform_int_distribution(1, 99)(Random()) <= 30;
-        Play(*_root02, isSpecial ? Animation02::Special : Animation02::Rare2);
+        Play(*_animationController02, isSpecial ? Animation02::Special : Animation02::Rare2);
     }
 
     void Process03() {
         AttachRevealed(_loopCount - 1);
-        Play(*_root03, IsLastHit() ? Animation03::One : Animation03::OneNoRepeat);
+        Play(*_animationController03, IsLastHit() ? Animation03::One : Animation03::OneNoRepeat);
     }
 
     void End03() {
         if (_isFinish) return WaitForTap(Animation03::TenRepeat);
-        IsLastHit() ? Process04() : Process01();
+        IsLastHit() ? Finish() : Process01();
     }
 
-    void Process04() {
+    void Finish() {
         _isFinish = true;
-        _hits.size() == 1 ? WaitForTap(Animation03::OneRepeat) : Play(*_root03, Animation03::Ten);
+        _hits.size() == 1 ? WaitForTap(Animation03::OneRepeat)
+                          : Play(*_animationController03, Animation03::Ten);
     }
 
     void WaitForTap(Animation03 closing) {
         _tapAnnounce->SetActive(true);
-        Play(*_root03, closing, 0);
+        Play(*_animationController03, closing, 0);
     }
 
     void Play(Animator& root, auto animation, int times = 1) {
-        for (Animator* each : {_root01.Get(), _root02.Get(), _root03.Get()}) {
+        for (Animator* each :
+             {_animationController01.Get(), _animationController02.Get(), _animationController03.Get()}) {
             each->Stop();
             each->GetNode().SetActive(each == &root);
         }
@@ -136,7 +140,7 @@ class GachaAnimationController : public Screen {
     // --- the player ---
 
     void Tap() { _isFinish || !_activeController ? NextEngineScene() : _activeController->onEnd(); }
-    void Skip() { _isFinish || !_activeController ? NextEngineScene() : Process04(); }
+    void Skip() { _isFinish || !_activeController ? NextEngineScene() : Finish(); }
     void NextEngineScene() { OpenScene(ResultRoute, Given(AnimationRoute)); }
 
     const GachaResult::Present& Current() const { return _hits[_loopCount - 1]; }
@@ -150,10 +154,10 @@ class GachaAnimationController : public Screen {
     std::vector<SpriteRef> _roses;   // by Rarity
     std::vector<SpriteRef> _frames;  // from one star on
     SpriteRef _halo;
-    std::vector<std::string> _sounds;  // all that the motions play
-    Ref<Animator> _root01;             // the opening, and a hit's kind
-    Ref<Animator> _root02;             // its rarity
-    Ref<Animator> _root03;             // its reveal, and the closing display
+    std::vector<std::string> _sounds;      // all that the motions play
+    Ref<Animator> _animationController01;  // the opening, and a hit's kind
+    Ref<Animator> _animationController02;  // its rarity
+    Ref<Animator> _animationController03;  // its reveal, and the closing display
     Ref<Node> _bursts;
     Ref<Node> _tapAnnounce;
 };

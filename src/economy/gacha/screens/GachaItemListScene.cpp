@@ -32,7 +32,7 @@ std::vector<RarityPresents> GroupByRarity(const std::vector<ItemProbability>& li
     return groups;
 }
 
-Routine<> OpenLineupModal(ItemProbability item) {
+Routine<> OpenModal(ItemProbability item) {
     Reward prize = PrizeOf(item.presentCd);
     std::string message = Localize(
         "GACHA_ITEM_MODAL_MESSAGE", item.name, item.rarity,
@@ -57,7 +57,7 @@ class GachaItemGridCell : public Component {
     }
 
   private:
-    void OnPressImage() { GetNode().GetAbove<Screen>()->StartRoutine(OpenLineupModal(_data)); }
+    void OnPressImage() { GetNode().GetAbove<Screen>()->StartRoutine(OpenModal(_data)); }
 
     ItemProbability _data;
     Ref<Thumbnail> _image;

@@ -54,7 +54,8 @@ class GachaTopController : public Screen {
 
         _balances = rosarium::UserStatus(replies);
         if (!status.HasAnyMedal())
-            _appeal = co_await AppealCombinedsaleUtil::Get(AppealCombinedsaleUtil::GACHA);
+            _appeal =
+                co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(AppealCombinedsaleUtil::GACHA);
     }
 
     Routine<> OpenedRoutine() override {

@@ -32,9 +32,10 @@ std::string DefaultCollectEvent(const UserStatus& status) {
 }
 
 Routine<Option<std::string>> ChooseScenarioEvent(const UserItem& item, const UserStatus& status) {
-    if (!ItemEventSelectUtil::NeedsChoice(item.category_cd, item.parent_category_cd, status))
+    using namespace ItemEventSelectUtil;
+    if (GetItemModalType(item.category_cd, item.parent_category_cd, status) == ModalType::ItemConsume)
         co_return DefaultScenarioEvent(status);
-    co_return co_await ItemEventSelectUtil::OpenEventSelectModal(status, item.Fever() == ItemFever::Scenario);
+    co_return co_await OpenEventSelectModal(status, item.Fever() == ItemFever::Scenario);
 }
 
 CountDialog::Content ConsumeQuestion(const UserItem& item, const UserStatus& status,

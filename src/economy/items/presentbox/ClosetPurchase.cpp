@@ -34,7 +34,7 @@ bool IsClosetOnSale() {
                      Masters::FindBy<&ShopItemMst::item_cd>(ItemCodeCloset));
 }
 
-Routine<bool> OfferCloset(UserStatus status) {
+Routine<bool> ShowBuyDialog(UserStatus status) {
     if (!IsClosetOnSale()) co_return false;
     const ShopItemMst shop = *Masters::FindBy<&ShopItemMst::item_cd>(ItemCodeCloset);
     const Price price{Currency::Gems, shop.point_price};

@@ -8,6 +8,6 @@ namespace rosarium::presents {
 
 bool IsClosetOnSale();
 // True when she has bought some.
-Routine<bool> OfferCloset(UserStatus status);
+Routine<bool> ShowBuyDialog(UserStatus status);
 
 }  // namespace rosarium::presents

@@ -134,7 +134,7 @@ class PresentBoxSceneController : public Screen {
         }
         int answer = co_await Ask<ConfirmDialog>(
             {.title = notice.title, .message = notice.text, .yes = "TO_PURCHASE", .no = "CLOSE"});
-        bool hasBought = answer == ConfirmDialog::Yes && co_await OfferCloset(_status);
+        bool hasBought = answer == ConfirmDialog::Yes && co_await ShowBuyDialog(_status);
         co_return hasBought || notice.isReload;
     }
 
@@ -144,7 +144,7 @@ class PresentBoxSceneController : public Screen {
 
     Routine<> OnClickShowBuyDialog() {
         InputPause pause;
-        if (co_await OfferCloset(_status)) co_await ReloadList();
+        if (co_await ShowBuyDialog(_status)) co_await ReloadList();
     }
 
     // --- deleting ---

@@ -89,8 +89,9 @@ class ItemShopController : public Screen {
     // The scenario event that the purchase counts for; empty when the player has entered none, and none when
     // she does not choose.
     Routine<Option<std::string>> ChooseEvent(const ShopItem& item) const {
-        if (ItemEventSelectUtil::NeedsChoice(item.itemCategoryCd, "", _status))
-            co_return co_await ItemEventSelectUtil::OpenEventSelectModal(_status);
+        using namespace ItemEventSelectUtil;
+        if (GetItemModalType(item.itemCategoryCd, "", _status) == ModalType::SelectEvent)
+            co_return co_await OpenEventSelectModal(_status);
         const auto& events = _status.scenarioStatus;
         auto first = std::ranges::find_if(events, &UserStatus::Scenario::IsEntry);
         co_return first == events.end() ? "" : first->event_cd;

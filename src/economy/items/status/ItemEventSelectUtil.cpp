@@ -81,11 +81,13 @@ std::vector<std::string> EventsToOffer(const UserStatus& status, bool isFeverClo
 
 }  // namespace
 
-bool NeedsChoice(std::string_view categoryCd, std::string_view parentCategoryCd, const UserStatus& status) {
+ModalType GetItemModalType(std::string_view itemCategoryCd, std::string_view itemParentCategoryCd,
+                           const UserStatus& status) {
     using namespace items::ItemBoxConfig;
-    bool isForEvent = categoryCd == CategoryCdScenarioEventParameterItem ||
-                      parentCategoryCd == ParentCategoryCdScenarioFeverItem;
-    return isForEvent && std::ranges::count_if(status.scenarioStatus, &UserStatus::Scenario::IsEntry) > 1;
+    bool isForEvent = itemCategoryCd == CategoryCdScenarioEventParameterItem ||
+                      itemParentCategoryCd == ParentCategoryCdScenarioFeverItem;
+    auto entered = std::ranges::count_if(status.scenarioStatus, &UserStatus::Scenario::IsEntry);
+    return isForEvent && entered > 1 ? ModalType::SelectEvent : ModalType::ItemConsume;
 }
 
 Routine<Option<std::string>> OpenEventSelectModal(UserStatus status, bool isFeverClock) {
