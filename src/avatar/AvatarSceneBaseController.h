@@ -39,6 +39,8 @@ class AvatarSceneBaseController : public AvatarListScreen {
 
   private:
     bool IsAnothersPrivate(const UserAvatarItem& item) const;
+    // Tells whose it is.
+    Routine<> OnClickGrayOutButton(std::string avatarCharaCd);
     void ShowCharacters();
     Routine<> OnClickPartnerThumbnail(std::string charaCd);
 

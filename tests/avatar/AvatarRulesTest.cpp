@@ -3,6 +3,7 @@
 #include "avatar/AvatarThumbnailSortService.h"
 #include "avatar/TransformController.h"
 #include "avatar/rig/AvatarApiLoadService.h"
+#include "avatar/rig/AvatarVoiceConfig.h"
 #include "tests/Play.h"
 
 namespace rosarium::avatar {
@@ -54,6 +55,16 @@ TEST_F(AvatarRules, NumbersDepthsWithoutTheBackgroundAndSendsWholeNumbers) {
     std::vector<int> depths;
     for (const Json& entry : sent.Elements()) depths.push_back(entry["coordinate"].GetAsInt("z", -1));
     EXPECT_EQ(depths, (std::vector{100, 0, 150, 50}));
+}
+
+TEST_F(AvatarRules, FindsHisLinesInTheirOwnSheet) {
+    VoiceMaster voices(Json::Parse(R"({"1122": {"voice_cd": "1122", "chara_cd": "1"},
+                                       "1124": {"voice_cd": "1124", "chara_cd": "1", "sheet": "VOICE_STORY"}})"));
+    Option<Voice> line = AvatarVoiceConfig::Pick(voices, "1", "pav");
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->SoundName(), "VOICE_AVATAR/1124");
+    EXPECT_FALSE(AvatarVoiceConfig::Pick(voices, "1", "rav"));
+    EXPECT_FALSE(AvatarVoiceConfig::Pick(voices, "2"));
 }
 
 TEST(AvatarDrag, LeavesAStripOfEverythingInTheRoom) {

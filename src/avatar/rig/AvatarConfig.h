@@ -20,7 +20,9 @@ constexpr std::string_view BgCategory = "rav_01";
 constexpr std::string_view PrivateCategory = "pav_09";  // each of these fits one character only
 
 constexpr std::string_view defaultCharaCd = "1000";  // no partner's doll has been chosen
-constexpr int SelectableCharaCount = 15;             // "1" to "15"
+// Whose dolls can be dressed.
+constexpr std::string_view SelectableCharaList[] = {"1", "2",  "3",  "4",  "5",  "6",  "7", "8",
+                                                    "9", "10", "11", "12", "13", "14", "15"};
 
 // In the room x counts from its middle and y from its lower edge; the smaller z is nearer.
 constexpr float DrawPanelWidth = 750;
