@@ -64,18 +64,18 @@ void AvatarSceneBaseController::ShowCategories(std::vector<AvatarTile> tiles) {
 }
 
 void AvatarSceneBaseController::OnSelectCategory(const std::string& itemCategoryCd) {
-    if (itemCategoryCd == changePartnerTile) return ShowCharacters();
+    if (itemCategoryCd == changePartnerTile) return OnSelectChangePartner();
     _currItemCategoryCd = itemCategoryCd;
     _drawer->ShowItems(ItemsOf(itemCategoryCd));
 }
 
 void AvatarSceneBaseController::ShowThumbnailList() {
     if (_drawer->ShowsItems()) _drawer->ShowItems(ItemsOf(_currItemCategoryCd));
-    if (_drawer->ShowsCharacters()) ShowCharacters();
+    if (_drawer->ShowsCharacters()) OnSelectChangePartner();
 }
 
 // One whose doll the player doesn't have cannot be chosen: nobody would stand there.
-void AvatarSceneBaseController::ShowCharacters() {
+void AvatarSceneBaseController::OnSelectChangePartner() {
     std::vector<AvatarTile> characters;
     for (std::string_view selectable : AvatarConfig::SelectableCharaList) {
         std::string code(selectable), name = NameOfCharacter(code);

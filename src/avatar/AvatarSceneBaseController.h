@@ -41,7 +41,7 @@ class AvatarSceneBaseController : public AvatarListScreen {
     bool IsAnothersPrivate(const UserAvatarItem& item) const;
     // Tells whose it is.
     Routine<> OnClickGrayOutButton(std::string avatarCharaCd);
-    void ShowCharacters();
+    void OnSelectChangePartner();
     Routine<> OnClickPartnerThumbnail(std::string charaCd);
 
     std::string _currItemCategoryCd;

@@ -14,7 +14,7 @@ struct AvatarRules : testing::Test {
         Masters::Set<AvatarMst>(Json::Parse(R"([
             {"avatar_item_cd": "a", "charm_value": 10, "shop_start": 3, "avatar_type": "rav", "item_category_cd": "rav_03"},
             {"avatar_item_cd": "b", "charm_value": 30, "shop_start": 1, "avatar_type": "rav", "item_category_cd": "rav_01"},
-            {"avatar_item_cd": "c", "charm_value": 20, "shop_start": 2, "avatar_type": "mav", "item_category_cd": "mav_01"},
+            {"avatar_item_cd": "c", "charm_value": 20, "shop_start": 2, "avatar_type": "mav", "item_category_cd": "mav_01", "init_equip_flg": 2},
             {"avatar_item_cd": "a", "charm_value": 99}])"));
     }
     static AvatarDataManager Read(const char* items) { return {Json::Parse(items), "1"}; }
@@ -48,6 +48,7 @@ TEST_F(AvatarRules, NumbersDepthsWithoutTheBackgroundAndSendsWholeNumbers) {
         {"user_item_id": 4, "avatar_item_cd": "a", "equip_flg": 1, "coordinate": {"z": 30}},
         {"user_item_id": 5, "avatar_item_cd": "a"}])");
     EXPECT_EQ(data.GetPlacementNum(), 3);
+    EXPECT_EQ(data.GetAvatarListByItemCategoryCd("mav_01").size(), 1u) << "only 1 makes a default item";
     data.SortAvatarByZ();
     Json sent = Json::Parse(AvatarApiLoadService::EquipAvatars(data.GetEquipAvatarList()).Text());
     EXPECT_EQ(sent[0].Text(),
