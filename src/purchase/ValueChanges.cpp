@@ -23,7 +23,7 @@ void ValueChanges::Show(const std::vector<ValueChange>& changes) {
     for (const ValueChange& change : changes) {
         auto& row = _row->Make<ValueChangeViewerManager>(GetNode());
         row.SetTitle(LanguageManager::Instance().LocalizeLayout(change.title));
-        row.SetBeforeValueString(Format("{0:#,0}", change.before));
+        row.SetBeforeValueIntC(change.before);
         row.SetAfterValueString(AfterText(change));
     }
 }

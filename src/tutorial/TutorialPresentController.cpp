@@ -23,8 +23,8 @@ class TutorialPresentController : public TutorialControllerBase {
         _present->SetActive(true);
         _itemNameText->SetText(Masters::Row<ItemMst>(present.item_cd).item_name);
         _amount->SetTitle(Localize("TUTORIAL_PRESENT_HELD"));
-        _amount->SetBeforeValueString(std::to_string(present.BeforeAmount));
-        _amount->SetAfterValueString(std::to_string(present.AfterAmount));
+        _amount->SetBeforeValueInt(present.BeforeAmount);
+        _amount->SetAfterValueInt(present.AfterAmount);
         StartRoutine(ShowPicture(present.item_cd));
     }
 

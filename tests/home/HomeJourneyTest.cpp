@@ -14,6 +14,7 @@
 #include "tests/home/HomeVisitor.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/FooterController.h"
+#include "ui/shell/ModelessController.h"
 
 using namespace rosarium;
 using localgame::Endpoint;
@@ -326,6 +327,18 @@ TEST(Home, DrawsOnlyWhileHeBlinks) {
     she.PlayUnseen();
     EXPECT_GT(drawn, 0);
     EXPECT_LT(drawn, frames / 4);
+}
+
+TEST(Home, AToastLeavesHerBalancesFree) {
+    for (auto [shape, name] : {std::pair{Play::phone, "phone"}, {Play::tablet, "tablet"}}) {
+        HomeVisitor she(JourneySetup{.shape = shape});
+        she.Open("MyPageScene");
+        she.ClosePopups();
+        UIManager::Instance().ShowModeless({.Title = "銀の鍵", .Message = "プレゼントに届きました"});
+        she.Wait(1);
+        she.Picture(std::string("toast-at-home-") + name);
+        EXPECT_TRUE(she.GoesTo("_magicStoneButton", "GemShopScene")) << name;
+    }
 }
 
 TEST(Home, LooksRightInAllShapes) {

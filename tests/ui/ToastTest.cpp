@@ -63,6 +63,29 @@ TEST(Toast, OneWithoutItsPictureHoldsNobodyUp) {
     EXPECT_TRUE(journey.Sees("金の鍵"));
 }
 
+TEST(Toast, TellsWhatBecomesOfIt) {
+    Journey journey;
+    journey.PlayUnseen();
+    journey.Idle();
+    journey.Wait(1);
+    std::string told;
+    auto tell = [&](const char* word) { return [&told, word] { told += word; }; };
+    ModelessParam toast{.Title = "銀の鍵",
+                        .OnClickClose = tell("closed "),
+                        .OnShowStart = tell("comes "),
+                        .OnShowEnd = tell("is here "),
+                        .OnHideStart = tell("goes "),
+                        .OnHideEnd = tell("is gone ")};
+    UIManager::Instance().ShowModeless(toast);
+    journey.Wait(ModelessParam::SHOW_TIME_SEC + 1);
+    EXPECT_EQ(std::exchange(told, ""), "comes is here goes is gone ");
+    UIManager::Instance().ShowModeless(toast);
+    journey.Wait(0.2);
+    journey.Tap(*journey.game.LastingRoot().GetBelow<Modeless>()->GetNode().Find("cross"));
+    journey.Wait(ModelessParam::SHOW_TIME_SEC + 1);
+    EXPECT_EQ(told, "comes closed is gone ");
+}
+
 TEST(Toast, LeadsThereButNotAwayFromAPage) {
     Journey journey;
     journey.PlayUnseen();

@@ -13,7 +13,7 @@ namespace {
 constexpr const char* BuildInCueSheetNames[] = {"BUILDIN_SE", "BUILDIN_BGM", "BUILDIN_VOICE"};
 
 struct SonarCueInfo {
-    std::string_view Sheet;
+    std::string_view CueSheet;
     std::string_view Cue;
 };
 
@@ -50,7 +50,7 @@ SonarSoundSubSystem::SonarSoundSubSystem() {
 
 // --- playing ---
 
-bool SonarSoundSubSystem::Channel::IsPlaying() const {
+bool SonarSoundSubSystem::SonarSoundChannel::IsPlaying() const {
     return player.State() == SoundState::Preparing || player.State() == SoundState::Playing;
 }
 
@@ -65,7 +65,7 @@ void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& 
         _missing.emplace_back(Game::Current().Time().Frame(), cue);
         return;
     }
-    Channel& channel = FindSoundSource(channelKind);
+    SonarSoundChannel& channel = FindSoundSource(channelKind);
     if (channelKind == SoundChannelKind::Bgm && channel.IsPlaying() && channel.cue == cue) {
         return channel.player.Pause(false);
     }
@@ -86,7 +86,7 @@ void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& 
 }
 
 std::string SonarSoundSubSystem::Music() const {
-    for (const Channel& channel : _channels) {
+    for (const SonarSoundChannel& channel : _channels) {
         if (channel.kind == SoundChannelKind::Bgm && channel.IsPlaying()) return channel.source;
     }
     return {};
@@ -107,9 +107,9 @@ void SonarSoundSubSystem::Prepare(const std::vector<std::string>& soundNames) {
 }
 
 // One that is free, else the one that has played for longest.
-SonarSoundSubSystem::Channel& SonarSoundSubSystem::FindSoundSource(SoundChannelKind kind) {
-    Channel* oldest = nullptr;
-    for (Channel& channel : _channels) {
+SonarSoundSubSystem::SonarSoundChannel& SonarSoundSubSystem::FindSoundSource(SoundChannelKind kind) {
+    SonarSoundChannel* oldest = nullptr;
+    for (SonarSoundChannel& channel : _channels) {
         if (channel.kind != kind) continue;
         if (!channel.IsPlaying()) return channel;
         if (!oldest || channel.lastPlayTime < oldest->lastPlayTime) oldest = &channel;
@@ -117,7 +117,7 @@ SonarSoundSubSystem::Channel& SonarSoundSubSystem::FindSoundSource(SoundChannelK
     return *oldest;
 }
 
-void SonarSoundSubSystem::Stop(Channel& channel, bool immediately) {
+void SonarSoundSubSystem::Stop(SonarSoundChannel& channel, bool immediately) {
     if (immediately) channel.player.fadeOut = 0;
     channel.player.Stop();
     if (std::exchange(channel.isHeard, false)) TellEnd(channel.cue);
@@ -129,7 +129,7 @@ void SonarSoundSubSystem::TellEnd(std::string cue) {
 }
 
 void SonarSoundSubSystem::Update() {
-    for (Channel& channel : _channels) {
+    for (SonarSoundChannel& channel : _channels) {
         if (!channel.IsPlaying() && std::exchange(channel.isHeard, false)) TellEnd(channel.cue);
     }
     uint64_t frame = Game::Current().Time().Frame();
@@ -144,52 +144,52 @@ void SonarSoundSubSystem::Update() {
 
 template <class Condition>
 void SonarSoundSubSystem::StopIf(SoundChannelKind kind, bool immediately, Condition condition) {
-    for (Channel& channel : _channels) {
+    for (SonarSoundChannel& channel : _channels) {
         if (channel.kind == kind && channel.IsPlaying() && condition(channel)) Stop(channel, immediately);
     }
 }
 
 void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, bool stopImmediately) {
-    StopIf(channelKind, stopImmediately, [](const Channel&) { return true; });
+    StopIf(channelKind, stopImmediately, [](const SonarSoundChannel&) { return true; });
 }
 
 void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, const std::string& sourceName,
                                bool stopImmediately) {
     auto info = ReadCueInfo(sourceName);
-    auto first = std::ranges::find_if(_channels, [&](const Channel& channel) {
+    auto first = std::ranges::find_if(_channels, [&](const SonarSoundChannel& channel) {
         return channel.kind == channelKind && channel.IsPlaying() && info && channel.cue == info->Cue;
     });
     if (first != _channels.end()) Stop(*first, stopImmediately);
 }
 
 void SonarSoundSubSystem::StopLoop(SoundChannelKind channelKind, bool stopImmediately) {
-    StopIf(channelKind, stopImmediately, [](const Channel& channel) { return channel.player.loop; });
+    StopIf(channelKind, stopImmediately, [](const SonarSoundChannel& channel) { return channel.player.loop; });
 }
 
 void SonarSoundSubSystem::Pause(SoundChannelKind channelKind, bool sw) {
-    for (Channel& channel : _channels) {
+    for (SonarSoundChannel& channel : _channels) {
         if (channel.kind == channelKind) channel.player.Pause(sw);
     }
 }
 
 template <class Condition>
 bool SonarSoundSubSystem::HasPlaying(SoundChannelKind kind, Condition condition) const {
-    return std::ranges::any_of(_channels, [&](const Channel& channel) {
+    return std::ranges::any_of(_channels, [&](const SonarSoundChannel& channel) {
         return channel.kind == kind && channel.IsPlaying() && condition(channel);
     });
 }
 
 bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind) const {
-    return HasPlaying(channelKind, [](const Channel&) { return true; });
+    return HasPlaying(channelKind, [](const SonarSoundChannel&) { return true; });
 }
 
 bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind, const std::string& soundName) const {
     auto info = ReadCueInfo(soundName);
-    return HasPlaying(channelKind, [&](const Channel& channel) { return info && channel.cue == info->Cue; });
+    return HasPlaying(channelKind, [&](const SonarSoundChannel& channel) { return info && channel.cue == info->Cue; });
 }
 
-void SonarSoundSubSystem::Volumes::Changed(SoundChannelKind kind) {
-    for (Channel& channel : sound._channels) {
+void SonarSoundSubSystem::SonarSoundVolume::Changed(SoundChannelKind kind) {
+    for (SonarSoundChannel& channel : sound._channels) {
         if (channel.kind == kind) channel.player.SetVolume(Loudness(kind));
     }
 }
@@ -198,7 +198,7 @@ void SonarSoundSubSystem::Volumes::Changed(SoundChannelKind kind) {
 
 const SoundFile* SonarSoundSubSystem::FindSound(const std::string& sourceName) const {
     auto info = ReadCueInfo(sourceName);
-    auto sheet = info ? _sheets.find(info->Sheet) : _sheets.end();
+    auto sheet = info ? _sheets.find(info->CueSheet) : _sheets.end();
     if (sheet == _sheets.end()) return nullptr;
     auto cue = sheet->second.find(info->Cue);
     return cue == sheet->second.end() ? nullptr : &cue->second;

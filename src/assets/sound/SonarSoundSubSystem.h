@@ -50,7 +50,7 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
     void RemoveAllCueSheet();
 
   private:
-    struct Channel {
+    struct SonarSoundChannel {
         SoundChannelKind kind;
         SoundPlayer player;
         std::string source;
@@ -60,27 +60,27 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
 
         bool IsPlaying() const;
     };
-    struct Volumes : SoundVolumeBase {
-        explicit Volumes(SonarSoundSubSystem& sound) : sound(sound) {}
+    struct SonarSoundVolume : SoundVolumeBase {
+        explicit SonarSoundVolume(SonarSoundSubSystem& sound) : sound(sound) {}
         void Changed(SoundChannelKind kind) override;
         SonarSoundSubSystem& sound;
     };
 
     void Update();
     const SoundFile* FindSound(const std::string& sourceName) const;
-    Channel& FindSoundSource(SoundChannelKind kind);
-    void Stop(Channel& channel, bool immediately);
+    SonarSoundChannel& FindSoundSource(SoundChannelKind kind);
+    void Stop(SonarSoundChannel& channel, bool immediately);
     void TellEnd(std::string cue);
     template <class Condition>
     void StopIf(SoundChannelKind kind, bool immediately, Condition condition);
     template <class Condition>
     bool HasPlaying(SoundChannelKind kind, Condition condition) const;
 
-    std::vector<Channel> _channels;
+    std::vector<SonarSoundChannel> _channels;
     std::map<std::string, CueSheet, std::less<>> _sheets;
     std::map<std::string, Work<std::shared_ptr<const std::string>>> _prepared;  // what their files hold
     std::vector<std::pair<uint64_t, std::string>> _missing;  // cues that were not there, with the frame
-    Volumes _volume{*this};
+    SonarSoundVolume _volume{*this};
 };
 
 }  // namespace rosarium

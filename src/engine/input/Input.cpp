@@ -78,7 +78,12 @@ void Input::Step() {
     _last = _now.place;
     if (_selected && !_selected->IsActive()) Select(nullptr);
     Type();
-    for (int presses = std::exchange(_backPresses, 0); presses > 0; --presses) onBack();
+    for (int presses = std::exchange(_backPresses, 0); presses > 0; --presses) {
+        auto* typed = As<Typed>(_selected);
+        if (typed) typed->OnKey(Key::Escape);
+        // Like a phone's keyboard, a text field goes first.
+        if (!typed || _selected) onBack();
+    }
 }
 
 Touch Input::At(Camera& camera, Vector2 from) const {

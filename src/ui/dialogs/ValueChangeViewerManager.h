@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/view/Label.h"
@@ -15,11 +16,11 @@ class ValueChangeViewerManager : public Component {
     void SetTitle(const std::string& title) { Set(_title, title); }
     void SetBeforeValueString(const std::string& before) { Set(_before, before); }
     void SetAfterValueString(const std::string& after) { Set(_after, after); }
-    void SetBeforeValueInt(int before) { Set(_before, std::to_string(before)); }
-    void SetAfterValueInt(int after) { Set(_after, std::to_string(after)); }
+    void SetBeforeValueInt(int64_t before) { Set(_before, std::to_string(before)); }
+    void SetAfterValueInt(int64_t after) { Set(_after, std::to_string(after)); }
     // With thousands in groups.
-    void SetBeforeValueIntC(int before);
-    void SetAfterValueIntC(int after);
+    void SetBeforeValueIntC(int64_t before);
+    void SetAfterValueIntC(int64_t after);
     void SetAllBlank();
 
   private:

@@ -2,10 +2,13 @@
 
 #include <utility>
 
+#include "engine/base/Log.h"
+#include "engine/layout/Scenes.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 #include "ui/services/ExpireDateThumbnail.h"
 #include "ui/services/QVWebViewObject.h"
+#include "ui/views/MyPageStatusControl.h"
 
 namespace rosarium {
 
@@ -36,32 +39,51 @@ Routine<> Modeless::Run() {
     _messageText->SetText(_param.Message);
     Node& node = GetNode();
     Vector2 hidden = node.AnchoredPosition(), shown = hidden - Vector2{0, _moveDistance};
+    _param.OnShowStart();
     _sequence = Tween(node)
                     .Move(shown, _moveDuration, Ease::OutSine)
                     .With()
                     .Fade(1, _moveDuration, Ease::OutSine)
+                    .Call(_param.OnShowEnd)
                     .Wait(_param.ShowTimeSec)
+                    .Call(_param.OnHideStart)
                     .Move(hidden, _moveDuration, Ease::InSine)
                     .With()
                     .Fade(0, _moveDuration, Ease::InSine)
                     .Play();
     co_await Played(_sequence);
+    node.SetActive(false);
+    _param.OnHideEnd();
 }
 
 void Modeless::OnTargetButtonPressed() {
     // Whoever reads a page stays there.
-    if (GetGame().SceneRoot().GetBelow<QVWebViewObject>()) return;
+    if (GetGame().SceneRoot().GetBelow<QVWebViewObject>()) return LOG_INFO("Cancel Modeless Event");
     auto action = std::exchange(_param.OnClick, nullptr);
-    _sequence.Finish();
+    _sequence.Stop();
     if (action) action();
 }
 
-void Modeless::OnCloseButtonPressed() { _sequence.Finish(); }
+void Modeless::OnCloseButtonPressed() {
+    _sequence.Stop();
+    _param.OnClickClose();
+}
 
 void ModelessController::Describe(Description& d) {
     d.Field("toast", &ModelessController::_toast)
         .Field("curtain", &ModelessController::_curtain)
         .Part("_root", &ModelessController::_root);
+}
+
+void ModelessController::Start() {
+    GetGame().Keep<Scenes>().onActiveChanged.Subscribe(*this, [this](auto&, auto&) { KeepOffBalances(); });
+    KeepOffBalances();
+}
+
+// At home the header has no title, but all that the player owns. There a toast comes to rest on the banners.
+void ModelessController::KeepOffBalances() {
+    constexpr Vector2 onBanners{-84, -98};
+    _root->SetAnchoredPosition(GetGame().SceneRoot().GetBelow<MyPageStatusControl>() ? onBanners : Vector2{});
 }
 
 // One whose thumbnail cannot be loaded ends early, and holds nobody up.

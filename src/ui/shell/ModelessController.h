@@ -25,6 +25,12 @@ struct ModelessParam {
     SpriteRef Thumbnail;
     std::string ItemCode;  // its time of expiry is shown on the thumbnail
     std::function<void()> OnClick;
+    // On its way. One that is tapped or closed early passes over what was still to come, but always ends.
+    std::function<void()> OnClickClose = [] {};
+    std::function<void()> OnShowStart = [] {};
+    std::function<void()> OnShowEnd = [] {};
+    std::function<void()> OnHideStart = [] {};
+    std::function<void()> OnHideEnd = [] {};
     float ShowTimeSec = SHOW_TIME_SEC;
     // Brings the thumbnail when the toast's turn has come.
     std::function<Routine<SpriteRef>()> LoadThumbnail;
@@ -60,9 +66,12 @@ class ModelessController : public Component {
     void AddModelessParam(ModelessParam modelessParam) { _queue.push_back(std::move(modelessParam)); }
 
   protected:
+    void Start() override;
     void Update() override;
 
   private:
+    void KeepOffBalances();
+
     std::deque<ModelessParam> _queue;
     TemplateRef _toast;
     Ref<LoadingDisplayControl> _curtain;

@@ -18,7 +18,9 @@ class ModelessController;
 // Screen shapes, as several screens choose their layout by them.
 class ScreenManager {
   public:
-    static constexpr float StandardAcpectRatio = 750.0f / 1334.0f;
+    static constexpr float StandardScreenWidth = 750;
+    static constexpr float StandardScreenHeight = 1334;
+    static constexpr float StandardAcpectRatio = StandardScreenWidth / StandardScreenHeight;
     enum class DeviceWidthType { Horizontal = 1, Vertical = 2 };
     DeviceWidthType CurrentWidthType() const;
 };

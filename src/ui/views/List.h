@@ -78,5 +78,7 @@ class Grid : public List {
   public:
     Grid() { _columns = 0; }
 };
+using ListViewController = List;
+using GridViewController = Grid;
 
 }  // namespace rosarium

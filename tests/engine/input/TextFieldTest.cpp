@@ -77,6 +77,21 @@ TEST_F(TextFieldTest, IsLeftWhenItStopsWorkingOnly) {
     EXPECT_EQ(field.Text(), "");
 }
 
+TEST_F(TextFieldTest, TheBackKeyFirstEndsTheTyping) {
+    int heard = 0;
+    play.input.onBack.Subscribe(view, [&] { ++heard; });
+    play.Tap(view);
+    Type("あ");
+    play.input.PressBack();
+    play.Frame();
+    EXPECT_FALSE(play.input.Selected());
+    EXPECT_EQ(heard, 0);
+    play.input.PressBack();
+    play.Frame();
+    EXPECT_EQ(heard, 1);
+    EXPECT_EQ(field.Text(), "あ");
+}
+
 class Listener : public Component, public Typed {
   public:
     void OnComposing(const std::string& text) override { composed = text; }
