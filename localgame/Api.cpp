@@ -47,8 +47,7 @@ Api::Api(const std::filesystem::path& data, const Options& options, const Files&
       _people(data / "players", today),
       _others(FromJson<std::vector<Profile>>(_people.Find("others"))),
       _looks(data / "avatars"),
-      _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)),
-      _masterHash(_masters.Hash()) {
+      _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)) {
     if (auto devices = _players.Devices(); devices.size() == 1) _lastUuid = devices.front();
     for (const std::string& action : Registry::Get().claimedTwice)
         LOG_ERROR("two subjects answer {}", action);
@@ -147,7 +146,7 @@ std::optional<Body> Api::PlayerPicture(const std::string& path) const {
 }
 
 std::string Api::Write(JsonValue header, JsonValue::Array response) const {
-    header["master_hash"] = _masterHash;
+    header["master_hash"] = _masters.Hash();
     header["resource_hash"] = _files.Hash();
     return JsonValue{{"header", std::move(header)}, {"response", std::move(response)}}.Text();
 }
@@ -159,7 +158,6 @@ void Api::Set(Endpoint endpoint, std::string_view action, const std::string& jso
     if (endpoint == Endpoint::User) return;
     _givenMasters.Set(action, value);
     _masters.Set(action, value);  // the actions go by what the client is told
-    _masterHash = _masters.Hash();
 }
 
 }  // namespace localgame

@@ -50,7 +50,6 @@ class Api {
     Looks _looks;
     Players _players;
     std::string _lastUuid;
-    std::string _masterHash;
 };
 
 }  // namespace localgame

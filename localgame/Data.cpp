@@ -2,6 +2,7 @@
 
 #include <set>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -59,7 +60,12 @@ Json FindRow(const Json& rows, std::string_view key, std::string_view code) {
     return {};
 }
 
-Data::Data(const std::filesystem::path& folder, int64_t now) {
+const std::map<std::string, Json, std::less<>>& Data::All() const {
+    if (!_unread.empty()) Read(std::exchange(_unread, {}));
+    return _files;
+}
+
+void Data::Read(const std::filesystem::path& folder) const {
     if (!std::filesystem::exists(folder)) return;
     // In this order a file comes before its parts.
     std::set<std::string> names;
@@ -70,23 +76,26 @@ Data::Data(const std::filesystem::path& folder, int64_t now) {
     for (const std::string& name : names) {
         std::string whole = name.substr(0, name.rfind('/'));
         Json& value = _files[names.contains(whole) ? whole : name];
-        value = Merge(value, ReadDatedJson(folder / (name + ".json"), now), Lists::Appended);
+        value = Merge(value, ReadDatedJson(folder / (name + ".json"), _now), Lists::Appended);
     }
 }
 
 Json Data::Find(std::string_view name) const {
-    auto found = _files.find(name);
-    return found != _files.end() ? found->second : Json();
+    auto found = All().find(name);
+    return found != All().end() ? found->second : Json();
 }
 
 void Data::Set(std::string_view name, Json value) {
+    All();  // what lies in the folder doesn't come later and replace it
     _files.insert_or_assign(std::string(name), std::move(value));
+    _hash.clear();
 }
 
-std::string Data::Hash() const {
+const std::string& Data::Hash() const {
+    if (!_hash.empty()) return _hash;
     std::string all;
-    for (auto& [name, value] : _files) all += name + value.Text();
-    return rosarium::Hash::MakeSHA1(all);
+    for (auto& [name, value] : All()) all += name + value.Text();
+    return _hash = rosarium::Hash::MakeSHA1(all);
 }
 
 }  // namespace localgame

@@ -27,8 +27,10 @@ rosarium::Json FindRow(const rosarium::Json& rows, std::string_view key, std::st
 class Data {
   public:
     Data() = default;
-    // `now` is what the dates in the files are counted from (Calendar.h).
-    explicit Data(const std::filesystem::path& folder, int64_t now = std::time(nullptr));
+    // `now` is what the dates in the files are counted from (Calendar.h). The folder is read when something of it is
+    // first needed, which the start of the game doesn't wait for.
+    explicit Data(std::filesystem::path folder, int64_t now = std::time(nullptr))
+        : _unread(std::move(folder)), _now(now) {}
 
     // Null when there is none.
     rosarium::Json Find(std::string_view name) const;
@@ -36,13 +38,18 @@ class Data {
     rosarium::Json Row(std::string_view name, std::string_view key, std::string_view code) const {
         return FindRow(Find(name), key, code);
     }
-    const auto& All() const { return _files; }
+    const std::map<std::string, rosarium::Json, std::less<>>& All() const;
     void Set(std::string_view name, rosarium::Json value);
     // Changes with every value.
-    std::string Hash() const;
+    const std::string& Hash() const;
 
   private:
-    std::map<std::string, rosarium::Json, std::less<>> _files;
+    void Read(const std::filesystem::path& folder) const;
+
+    mutable std::filesystem::path _unread;
+    int64_t _now = 0;
+    mutable std::map<std::string, rosarium::Json, std::less<>> _files;
+    mutable std::string _hash;  // empty: to be made
 };
 
 }  // namespace localgame

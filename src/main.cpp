@@ -113,7 +113,7 @@ int main(int count, char** words) {
     if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
     Folders folders = Folders::Usual("rosarium");
     if (arguments.newPlayer) ForgetPlayer(folders);
-    // It reads its masters and stories while the window opens.
+    // It starts while the window opens.
     std::future<std::unique_ptr<localgame::Server>> starting;
     if (arguments.server.empty()) starting = std::async(std::launch::async, StartServer, folders, arguments.player);
     OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);

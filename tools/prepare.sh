@@ -38,6 +38,8 @@ build() {
     installPackages
     mkdir -p "$folder"
     if [ ! -f "$folder/build.ninja" ]; then
+        # Left to itself, ninja draws when all else is compiled. It calls this again, waits for it, and shows what fails.
+        tools/content.sh >/dev/null 2>&1 &
         cmake --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -v '^--' "$folder/configure.log" >&2; exit 1; }
     fi
     if [ -t 2 ]; then

@@ -1,4 +1,7 @@
-# The pictures of the packages, drawn with everything else that is shown: the client's own content comes first.
+# The pictures of the packages. They wait only for what they show: finished backgrounds, and drawings of everything else.
+set(SHOWN ${MADE})
+list(FILTER SHOWN INCLUDE REGEX "/backgrounds/")
+list(APPEND SHOWN ${CHARACTERS} ${EVENING_DRESS} ${PIECES} ${AVATAR_SOURCES})
 pkg_check_modules(FONTS REQUIRED IMPORTED_TARGET fontconfig)
 add_executable(pictures ${ROOT}/localgame/tools/pictures/main.cpp ${ROOT}/localgame/StoryWords.cpp
   ${ROOT}/tools/drawings/Drawing.cpp)
@@ -8,7 +11,7 @@ target_link_libraries(pictures PRIVATE PkgConfig::DRAWING PkgConfig::FONTS fmt::
 file(GLOB_RECURSE DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg ${ROOT}/localgame/pictures/*.txt)
 add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
   COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures ${OUT}/packages
-  DEPENDS pictures ${DRAWINGS} ${CHARACTERS} ${MADE})
+  DEPENDS pictures ${DRAWINGS} ${SHOWN})
 list(APPEND MADE ${OUT}/packages/drawn.txt)
 
 # Animated cards: each a layout, and the card's picture beside it.

@@ -7,9 +7,9 @@
 
 namespace rosarium {
 
-std::string Const::TitleCallVoice() {
+std::string BuildinVoiceSheet::TitleCallVoice() {
     int character = std::uniform_int_distribution(1, 15)(Random());
-    return fmt::format("{}/{}001", CueSeetName_BUILDIN_VOICE, character);
+    return fmt::format("{}001", character);
 }
 
 std::string Const::GetK() { return Game::Current().Keep<Services>().IdentifierKey; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "foundations/Using.h"
 
@@ -16,9 +17,6 @@ inline constexpr const char* CueSeetName_BUILDIN_BGM = "BUILDIN_BGM";
 inline constexpr const char* CueSeetName_BUILDIN_VOICE = "BUILDIN_VOICE";
 inline constexpr const char* ButtonSeResourceNamePositive = "BUILDIN_SE/2001";
 inline constexpr const char* ButtonSeResourceNameNegative = "BUILDIN_SE/2002";
-
-// The title calls the game's name in one of fifteen voices: the sound to play.
-std::string TitleCallVoice();
 
 inline constexpr int FreeTicketRecoverOClock = 20;
 inline constexpr int TzOffset = 9;
@@ -82,7 +80,25 @@ std::string GetBvIv();
 
 }  // namespace rosarium::Const
 
-// Sound effects that screens play by name.
+// The sounds that come with the app, by name.
+namespace rosarium::BuildinBgmSheet {
+
+// GetString(1005): "BUILDIN_BGM/1005"
+inline std::string GetString(std::string_view cue) {
+    return std::string(Const::CueSeetName_BUILDIN_BGM).append("/").append(cue);
+}
+inline std::string GetString(int cue) { return GetString(std::to_string(cue)); }
+
+}  // namespace rosarium::BuildinBgmSheet
+
+namespace rosarium::BuildinVoiceSheet {
+
+inline constexpr const char* SHEET_NAME = Const::CueSeetName_BUILDIN_VOICE;
+// One of fifteen voices that call the game's name: the cue.
+std::string TitleCallVoice();
+
+}  // namespace rosarium::BuildinVoiceSheet
+
 namespace rosarium::BuildinSeSheet {
 
 inline constexpr const char* LOGINSTAMP_GET = "BUILDIN_SE/2007";

@@ -10,19 +10,19 @@
 
 namespace rosarium {
 namespace {
-constexpr const char* manager = "LocalNotificationManager";
-constexpr int nightEnds = 8;
+constexpr const char* LOCAL_NOTIFICATION_MANAGER = "LocalNotificationManager";
+constexpr int NIGHT_HOUR_MAX = 8;
 }  // namespace
 
 void BindLocalNotification::RegisterLocalNotification(int id, int seconds, const std::string& title,
                                                       const std::string& message) {
     std::string none;
-    Game::Current().Keep<Platform>().native->Call(manager, "NotificationSetting",
+    Game::Current().Keep<Platform>().native->Call(LOCAL_NOTIFICATION_MANAGER, "NotificationSetting",
                                                   {id, title, message, none, none, none, 13, seconds});
 }
 
 void BindLocalNotification::CancelLocalNotification(int id) {
-    Game::Current().Keep<Platform>().native->Call(manager, "NotificationCancel", {id});
+    Game::Current().Keep<Platform>().native->Call(LOCAL_NOTIFICATION_MANAGER, "NotificationCancel", {id});
 }
 
 void StaminaMaxScheduler::SetSchedule(int64_t timestamp, int64_t schedule) {
@@ -35,7 +35,7 @@ void StaminaMaxScheduler::SetSchedule(int64_t timestamp, int64_t schedule) {
 
 bool StaminaMaxScheduler::IsNightHourScheduling(int64_t timestamp, int64_t schedule) {
     return UserConfig::StaminaPushNotificationFlg.Get() ||
-           UnixTime::FromUnixTime(timestamp + schedule).hour >= nightEnds;
+           UnixTime::FromUnixTime(timestamp + schedule).hour >= NIGHT_HOUR_MAX;
 }
 
 void StaminaMaxScheduler::ResetSchedule() {

@@ -59,15 +59,18 @@ void TirelaAppManager::Describe(Description& d) {
         .Method("permissionRequestResultsCallBack", &TirelaAppManager::permissionRequestResultsCallBack);
 }
 
-bool IsOlderVersion(std::string_view a, std::string_view b) {
-    auto left = VersionParts(a), right = VersionParts(b);
-    return left && right && *left < *right;
+bool CheckLatestVersion(std::string_view appVersion, std::string_view storeVersion) {
+    auto own = VersionParts(appVersion), store = VersionParts(storeVersion);
+    if (!own || !store) LOG_WARNING("version {} cannot be compared with {}", appVersion, storeVersion);
+    return own && store && *own < *store;
 }
 
 void TirelaAppManager::LoadAppManager() {
     LOG_INFO("TirelaAutoLoader Before scene loaded");
     Game& game = Game::Current();
-    game.Keep<AppManagerPlace>().instance = game.LastingRoot().AddChild("AppManager").Add<TirelaAppManager>();
+    Ref<TirelaAppManager>& instance = game.Keep<AppManagerPlace>().instance;
+    if (instance) LOG_ERROR("AppManager」が複数存在するようです。");
+    instance = game.LastingRoot().AddChild("AppManager").Add<TirelaAppManager>();
 }
 
 TirelaAppManager& TirelaAppManager::Instance() { return *Game::Current().Keep<AppManagerPlace>().instance; }
@@ -133,7 +136,7 @@ void TirelaAppManager::OnHttpHeaderRecieve(const HttpHeaders& headers) {
                                                            Url::Unescape(read("Mainte-Message")));
     }
     const std::string& own = GetGame().Keep<Platform>().device->Info().appVersion;
-    if (IsOlderVersion(own, read("Binary-Version"))) {
+    if (CheckLatestVersion(own, read("Binary-Version"))) {
         UIManager::Instance().ShowVersionUpdateNotice(read("Binary-Url"), read("Minimum-Os-Version"));
     }
 }
@@ -172,6 +175,11 @@ Routine<> TirelaAppManager::ThrottleBackKey() {
 void TirelaAppManager::onBackKeyDown() {
     if (!_isInitialized || std::exchange(_isOnBackButtonClick, true)) return;
     UIManager::Instance().OnBackKey();
+}
+
+void TirelaAppManager::permissionRequestResultsCallBack(std::string result) {
+    LOG_INFO("Permission:{}", result);
+    _runTimePermissionState = std::move(result);
 }
 
 void TirelaAppManager::ShowFinishDialog() { Instance().StartRoutine(Instance().Finish()); }

@@ -50,7 +50,7 @@ class TirelaAppManager : public Component {
     // From the platform.
     void ApplicationReceiveMemoryWarning();
     void onBackKeyDown();
-    void permissionRequestResultsCallBack(std::string result) { _runTimePermissionState = result; }
+    void permissionRequestResultsCallBack(std::string result);
     void SetFocus(bool focused);
 
     // Asks whether to leave the game.
@@ -77,7 +77,7 @@ class TirelaAppManager : public Component {
     bool _isOnBackButtonClick = false;
 };
 
-// Whether version a is older than b. Of fewer than three parts nothing is said.
-bool IsOlderVersion(std::string_view a, std::string_view b);
+// Whether the store has a newer version than the app. What has fewer than three parts is none.
+bool CheckLatestVersion(std::string_view appVersion, std::string_view storeVersion);
 
 }  // namespace rosarium

@@ -46,7 +46,7 @@ void TeamOfServiceModal::Start() {
 
 void TeamOfServiceModal::ShowError(bool error) {
     _errorTextAndButton->SetActive(error);
-    _page->SetVisible(!error);
+    _page->SetVisibility(!error);
     _agreeButton->SetInteractable(false);
 }
 

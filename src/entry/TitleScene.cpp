@@ -138,7 +138,7 @@ void TitleScene::TakeOwnSounds() {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     for (auto channel : {SoundChannelKind::Voice, SoundChannelKind::Bgm, SoundChannelKind::Se})
         sound.Stop(channel);
-    for (const char* sheet : {"BUILDIN_SE", "BUILDIN_BGM"}) {
+    for (const char* sheet : {Const::CueSeetName_BUILDIN_SE, Const::CueSeetName_BUILDIN_BGM}) {
         sound.RemoveCueSheet(sheet);
         sound.AddCueSheet(sheet);
     }
@@ -235,7 +235,9 @@ Routine<> TitleScene::ShowBanned(std::string title, std::string message) {
 
 // One of the partners calls the title, then the music begins; the band that asks for a tap breathes.
 Routine<> TitleScene::ShowTitle() {
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, Const::TitleCallVoice(), false);
+    std::string call =
+        fmt::format("{}/{}", BuildinVoiceSheet::SHEET_NAME, BuildinVoiceSheet::TitleCallVoice());
+    CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, call, false);
     _music = StartRoutine(StartBGM());
     _startButton->SetActive(true);
     Tween(*_startButton).Fade(1, 1, Ease::OutSine).Fade(0.45f, 1, Ease::InSine).Loop().Play();
@@ -248,7 +250,8 @@ Routine<> TitleScene::ShowTitle() {
 Routine<> TitleScene::StartBGM() {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     co_await Until([&sound] { return !sound.IsPlaying(SoundChannelKind::Voice); });
-    sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/1001", true, SoundFadeSetting{SoundFadeKind::FadeInOut});
+    sound.Play(SoundChannelKind::Bgm, BuildinBgmSheet::GetString(1001), true,
+               SoundFadeSetting{SoundFadeKind::FadeInOut});
 }
 
 void TitleScene::SetAppliVersionAndFSCode(const std::string& friendSearchCode) {

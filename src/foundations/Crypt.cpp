@@ -111,11 +111,12 @@ std::string Hash::MakeSHA1(std::string_view text) {
 }
 
 std::string StringUtils::GeneratePassword(size_t length) {
-    constexpr std::string_view signs = "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
+    constexpr std::string_view PASSWORD_CHARS =
+        "0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ";
     std::random_device device;
-    std::uniform_int_distribution<size_t> pick(0, signs.size() - 1);
+    std::uniform_int_distribution<size_t> pick(0, PASSWORD_CHARS.size() - 1);
     std::string password(length, ' ');
-    for (char& sign : password) sign = signs[pick(device)];
+    for (char& sign : password) sign = PASSWORD_CHARS[pick(device)];
     return password;
 }
 

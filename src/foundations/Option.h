@@ -4,6 +4,7 @@
 #include <functional>
 #include <iterator>
 #include <optional>
+#include <ostream>
 #include <stdexcept>
 #include <type_traits>
 #include <utility>
@@ -85,9 +86,18 @@ class Option {
         if (IsEmpty()) return {};
         return std::invoke(std::forward<F>(mapper), *_value);
     }
+    template <class U, class F>
+    U Fold(U defaultValue, F&& reducer) const {
+        return NonEmpty() ? std::invoke(std::forward<F>(reducer), *_value) : std::move(defaultValue);
+    }
     template <class F>
     bool Exists(F&& predicate) const {
         return NonEmpty() && std::invoke(std::forward<F>(predicate), *_value);
+    }
+    // Also true of none.
+    template <class F>
+    bool All(F&& predicate) const {
+        return IsEmpty() || Exists(std::forward<F>(predicate));
     }
     template <class F>
     Option Filter(F&& predicate) const {
@@ -98,8 +108,24 @@ class Option {
         if (NonEmpty()) std::invoke(std::forward<F>(procedure), *_value);
     }
 
+    // Looks on in the middle of a chain, whether there is a value or not.
+    template <class F>
+    Option Tap(F&& action) const {
+        std::invoke(std::forward<F>(action), *this);
+        return *this;
+    }
+
+    // A list of one element, or of none.
+    auto* begin() const { return NonEmpty() ? &*_value : nullptr; }
+    auto* end() const { return begin() + NonEmpty(); }
+
     friend bool operator==(const Option& a, const Option& b) {
         return a.IsEmpty() || b.IsEmpty() ? a.IsEmpty() == b.IsEmpty() : *a._value == *b._value;
+    }
+    friend std::ostream& operator<<(std::ostream& out, const Option& option)
+        requires requires { out << *option; }
+    {
+        return option ? out << "[Some: get={" << *option << "}]" : out << "None";
     }
 
   private:
@@ -141,6 +167,12 @@ auto SelectSome(const List& list, F&& map) {
     for (const auto& element : list)
         if (auto made = std::invoke(map, element)) result.push_back(std::move(*made));
     return result;
+}
+
+// What is in those that are not empty.
+template <class List>
+auto Compact(const List& options) {
+    return SelectSome(options, [](const auto& option) { return option; });
 }
 
 }  // namespace rosarium

@@ -10,6 +10,7 @@
 #include "engine/scene/Game.h"
 #include "foundations/Random.h"
 #include "home/HomeCards.h"
+#include "ui/views/SoundManager.h"
 
 namespace rosarium::home {
 namespace {
@@ -18,8 +19,7 @@ constexpr float coverSeconds = 0.2f;
 
 void PlayMusicOfPage(const std::string& soundCd) {
     constexpr auto usual = "1022";
-    std::string name =
-        fmt::format("{}/{}", Const::CueSeetName_BUILDIN_BGM, soundCd.empty() ? usual : soundCd);
+    std::string name = BuildinBgmSheet::GetString(soundCd.empty() ? usual : soundCd);
     auto& sound = CoreManager::Instance().Sound();
     if (!sound.IsPlaying(SoundChannelKind::Bgm, name)) sound.Play(SoundChannelKind::Bgm, name, true);
 }
@@ -66,7 +66,7 @@ void MyPageCardView::EnableButton(bool enabled) {
 
 void MyPageCardView::OnSwipe(int pages) {
     if (!_isInputOK) return;
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, Const::ButtonSeResourceNamePositive, false);
+    SoundManager::PlayButtonSE(true);
     Turn(pages);
 }
 

@@ -21,6 +21,7 @@
 #include "ui/InputPause.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/services/ExpireDateThumbnail.h"
 #include "ui/shell/FooterController.h"
 #include "ui/shell/FramePicture.h"
 #include "ui/shell/HeaderController.h"
@@ -102,6 +103,7 @@ class MyPageControl : public Screen {
 
         RoutineHandle card = StartRoutine(_cardView->Init(_status));
         RoutineHandle fevers = StartRoutine(_fevers->Show(_status, true));
+        (void)StartRoutine(ExpireDateThumbnailFactory::CacheMaster());
         ShowValues();
         ShowWays();
         co_await Popups().Prepare(replies);

@@ -49,7 +49,7 @@ void NewsModal::Start() {
 }
 
 void NewsModal::Close() {
-    _page->SetVisible(false);
+    _page->SetVisibility(false);
     Modal::Close();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Const.h"
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"
 
@@ -30,7 +31,7 @@ int64_t Friend::GetHighestRank() const {
 }
 
 std::string Friend::FilterdName() const {
-    bool hasNotChosen = chara_cd == "1000" || chara_cd == "1001";
+    bool hasNotChosen = chara_cd == Const::StrNoSelectCharaCode1 || chara_cd == Const::StrNoSelectCharaCode2;
     if (hasNotChosen) return Localize("FRIEND_CELL_FILTERD_CHARA_NAME");
     return Masters::Row<CharaMst>(chara_cd).chara_name;
 }

@@ -18,7 +18,7 @@ struct SpecialvoiceMst {
     std::string sheet;
     std::string chara_cd;
     std::string message_text;
-    std::string message_text_origin;
+    std::string message_text_origin;  // with its line breaks, for the collection
     std::string get_situation;
 
     const std::string& Code() const { return special_voice_cd; }

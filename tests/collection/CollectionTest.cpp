@@ -219,6 +219,8 @@ TEST(Collection, AVoiceStaysNewUntilTheNextVisit) {
     EXPECT_TRUE(she.ShowsNewMark());
     she.ChooseChara(CharaFilter::All);
     EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);
+    std::string heard = she.Find("_voiceText")->Get<Label>()->Text();
+    EXPECT_NE(heard.find('\n'), heard.npos) << "its lines are broken as the master has them";
     she.Picture("collection-voices");
     she.Press("_playButton");
     EXPECT_TRUE(Voice::IsPlaying());

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <sstream>
 #include <string>
 
 #include "foundations/Option.h"
@@ -23,6 +24,29 @@ TEST(Option, ChainsStopAtTheFirstEmptyResult) {
     EXPECT_EQ(Option<int>(12).FlatMap(half).FlatMap(half), 3);
     EXPECT_TRUE(Option<int>(6).FlatMap(half).FlatMap(half).IsEmpty());
     EXPECT_EQ(SelectSome(std::vector{1, 2, 3, 4}, half), (std::vector{1, 2}));
+}
+
+TEST(Option, AnswersForNoneWithoutAskingTheFunction) {
+    auto isEven = [](int value) { return value % 2 == 0; };
+    struct {
+        Option<int> option;
+        bool exists, all;
+        std::string folded, shown;
+    } cases[] = {{4, true, true, "4", "[Some: get={4}]"},
+                 {5, false, false, "5", "[Some: get={5}]"},
+                 {{}, false, true, "none", "None"}};
+    for (auto& [option, exists, all, folded, shown] : cases) {
+        EXPECT_EQ(option.Exists(isEven), exists) << option;
+        EXPECT_EQ(option.All(isEven), all) << option;
+        EXPECT_EQ(option.Fold(std::string("none"), [](int value) { return std::to_string(value); }), folded);
+        int seen = 0, visited = 0;
+        option.Tap([&](const Option<int>& self) { seen += self == option; });
+        for (int value : option) visited += value;
+        EXPECT_EQ(seen, 1);
+        EXPECT_EQ(visited, option.GetOrElse(0));
+        EXPECT_EQ((std::stringstream() << option).str(), shown);
+    }
+    EXPECT_EQ(Compact(std::vector<Option<int>>{1, {}, 3}), (std::vector{1, 3}));
 }
 
 TEST(Option, LookUpsReferToTheElementInPlace) {

@@ -24,9 +24,9 @@ std::string TextOfPage(Journey& journey) {
     QVWebViewObject* page = ShownPage(journey);
     if (!page) return "";
     auto text = std::make_shared<std::string>();
-    page->onMessage.Unsubscribe(*page);
-    page->onMessage.Subscribe(*page, [text](const std::string& said, const std::string&) { *text = said; });
-    page->RunScript("CallFromJS('page: ' + document.body.innerText);");
+    page->onJS.Unsubscribe(*page);
+    page->onJS.Subscribe(*page, [text](const std::string& said, const std::string&) { *text = said; });
+    page->EvaluateJS("CallFromJS('page: ' + document.body.innerText);");
     for (int tries = 0; text->empty() && tries < 1000; ++tries) {
         journey.Frame();
         std::this_thread::sleep_for(std::chrono::milliseconds(10));

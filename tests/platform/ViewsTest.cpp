@@ -82,7 +82,7 @@ TEST_F(ViewsTest, PageGetsWhatFallsOnItsRectangle) {
     play.Frame();
     EXPECT_EQ(page.input, std::vector<std::string>{"type b"});
 
-    view.SetVisible(false);
+    view.SetVisibility(false);
     EXPECT_FALSE(page.visible);
     page.input.clear();
     play.Tap({375, 667});

@@ -6,6 +6,7 @@
 #include "tests/Furnished.h"
 #include "ui/dialogs/InitInsertWindowController.h"
 #include "ui/dialogs/ValueChangeViewerManager.h"
+#include "ui/views/BulkFader.h"
 #include "ui/views/ButtonManager.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
@@ -84,6 +85,35 @@ TEST(ButtonManager, OneTapMakesAllItsButtonsDeaf) {
     play.Wait(1);
     play.Tap("sell");
     EXPECT_EQ(told, "buy help sell ");
+}
+
+TEST(BulkFader, WaitsForWhatIsBehind) {
+    Furnished play;
+    Node& node = play.Show(R"(Node { + BulkFader { buttons: yes  images: frame  texts: hint  duration: 0.4 }
+        Fill { id: yes  alpha: 0.5  + Button { }  Label { id: caption  text: "Yes" } }
+        Image { id: frame  alpha: 0 }
+        Label { id: hint  alpha: 0.2 } })");
+    BulkFader& fader = *node.Get<BulkFader>();
+    auto alphas = [&] {
+        std::vector<int> percent;
+        for (const char* name : {"yes", "caption", "frame", "hint"})
+            percent.push_back(int(std::lround(node.Find(name)->Get<Graphic>()->Alpha() * 100)));
+        return percent;
+    };
+    fader.SetOpacity(0, 1);
+    EXPECT_EQ(alphas(), (std::vector{50, 50, 0, 20})) << "the caption follows its button";
+    fader.StartFadeIn();
+    play.Wait(0.1);
+    EXPECT_EQ(alphas(), (std::vector{50, 50, 15, 20}));
+    play.Wait(0.4);
+    EXPECT_EQ(alphas(), (std::vector{100, 100, 100, 100}));
+    EXPECT_FALSE(fader.IsBusy());
+    fader.SetOpacity(0, 0.3f);
+    fader.StartFadeOut();
+    play.Wait(0.2);
+    EXPECT_EQ(alphas(), (std::vector{30, 30, 30, 30}));
+    play.Wait(0.3);
+    EXPECT_EQ(alphas(), (std::vector{0, 0, 0, 0}));
 }
 
 TEST(ValueChangeViewerManager, GroupsThousandsWhereAsked) {

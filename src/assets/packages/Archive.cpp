@@ -1,36 +1,42 @@
 #include "assets/packages/Archive.h"
 
 #include <libdeflate.h>
+#include <sys/stat.h>
+#include <unistd.h>
 #include <zip.h>
 
-#include <cstring>
+#include <cstdio>
 
 #include "engine/base/Log.h"
 
 namespace rosarium {
 
-// Lets the library read our bytes, and remembers where it has just read.
+// What the library reads from. It remembers where that was last.
 struct Archive::Source {
-    explicit Source(std::string_view bytes) : bytes(bytes) { zip_error_init(&error); }
+    Source(size_t size, ReadAt read) : size(size), read(std::move(read)) { zip_error_init(&error); }
 
-    std::string_view bytes;
+    const size_t size;
+    const ReadAt read;
     size_t at = 0;
     size_t lastRead = 0;
     zip_error_t error;
 
-    static zip_int64_t Do(void* self, void* data, zip_uint64_t size, zip_source_cmd_t command) {
-        return static_cast<Source*>(self)->Do(data, size, command);
+    static zip_int64_t Do(void* self, void* data, zip_uint64_t length, zip_source_cmd_t command) {
+        return static_cast<Source*>(self)->Do(data, length, command);
     }
 
   private:
-    zip_int64_t Do(void* data, zip_uint64_t size, zip_source_cmd_t command) {
+    std::string page;
+    size_t pageBegin = 0;
+
+    zip_int64_t Do(void* data, zip_uint64_t length, zip_source_cmd_t command) {
         switch (command) {
             case ZIP_SOURCE_OPEN: at = 0; return 0;
-            case ZIP_SOURCE_READ: return Read(data, size);
-            case ZIP_SOURCE_SEEK: return Seek(data, size);
+            case ZIP_SOURCE_READ: return Read(static_cast<char*>(data), length);
+            case ZIP_SOURCE_SEEK: return Seek(data, length);
             case ZIP_SOURCE_TELL: return static_cast<zip_int64_t>(at);
             case ZIP_SOURCE_STAT: return Stat(*static_cast<zip_stat_t*>(data));
-            case ZIP_SOURCE_ERROR: return zip_error_to_data(&error, data, size);
+            case ZIP_SOURCE_ERROR: return zip_error_to_data(&error, data, length);
             case ZIP_SOURCE_CLOSE:
             case ZIP_SOURCE_FREE: return 0;
             case ZIP_SOURCE_SUPPORTS:
@@ -40,34 +46,56 @@ struct Archive::Source {
             default: return -1;
         }
     }
-    zip_int64_t Read(void* data, size_t size) {
+    // It wants a few bytes at a time.
+    zip_int64_t Read(char* data, size_t length) {
+        constexpr size_t pageSize = 4096;
         lastRead = at;
-        size = std::min(size, bytes.size() - at);
-        std::memcpy(data, bytes.data() + at, size);
-        at += size;
-        return static_cast<zip_int64_t>(size);
+        if (at < pageBegin || at >= pageBegin + page.size()) {
+            page.resize(pageSize);
+            page.resize(read(at, page.data(), pageSize));
+            pageBegin = at;
+        }
+        size_t count = page.copy(data, length, at - pageBegin);
+        at += count;
+        return static_cast<zip_int64_t>(count);
     }
-    zip_int64_t Seek(void* data, zip_uint64_t size) {
-        zip_int64_t goal = zip_source_seek_compute_offset(at, bytes.size(), data, size, &error);
+    zip_int64_t Seek(void* data, zip_uint64_t length) {
+        zip_int64_t goal = zip_source_seek_compute_offset(at, size, data, length, &error);
         if (goal < 0) return -1;
         at = static_cast<size_t>(goal);
         return 0;
     }
     zip_int64_t Stat(zip_stat_t& status) const {
         zip_stat_init(&status);
-        status.size = bytes.size();
+        status.size = size;
         status.valid = ZIP_STAT_SIZE;
         return sizeof status;
     }
 };
 
-std::shared_ptr<const Archive> Archive::Open(Bytes bytes) {
-    if (bytes.Empty()) return nullptr;  // The library would call it an archive without files.
-    std::shared_ptr<const Archive> archive(new Archive(std::move(bytes)));
+std::shared_ptr<const Archive> Archive::Open(const std::filesystem::path& file) {
+    std::FILE* opened = std::fopen(file.c_str(), "rbe");
+    if (!opened) return nullptr;
+    std::shared_ptr<std::FILE> handle(opened, &std::fclose);
+    struct stat status{};
+    if (fstat(fileno(opened), &status) != 0) return nullptr;
+    // Not mapped: touching pages for the first time takes longer than copying them.
+    return Open(size_t(status.st_size), [handle](size_t from, char* to, size_t size) {
+        return size_t(std::max<ssize_t>(0, pread(fileno(handle.get()), to, size, off_t(from))));
+    });
+}
+
+std::shared_ptr<const Archive> Archive::Open(const Bytes& bytes) {
+    return Open(bytes.Size(), [bytes](size_t from, char* to, size_t size) { return bytes.View().copy(to, size, from); });
+}
+
+std::shared_ptr<const Archive> Archive::Open(size_t size, ReadAt read) {
+    if (size == 0) return nullptr;  // The library would call it an archive without files.
+    std::shared_ptr<const Archive> archive(new Archive(size, std::move(read)));
     return archive->_zip ? archive : nullptr;
 }
 
-Archive::Archive(Bytes bytes) : _bytes(std::move(bytes)), _source(std::make_unique<Source>(_bytes.View())) {
+Archive::Archive(size_t size, ReadAt read) : _source(std::make_unique<Source>(size, std::move(read))) {
     zip_source_t* source = zip_source_function_create(&Source::Do, _source.get(), nullptr);
     if (!source) return;
     _zip = zip_open_from_source(source, ZIP_RDONLY, nullptr);
@@ -95,15 +123,17 @@ std::optional<Bytes> Archive::Read(const std::string& path) const {
     std::optional<size_t> begin = Begin(entry.index);
     guard.unlock();
 
-    if (begin && entry.comp_method == ZIP_CM_STORE && entry.size <= _bytes.Size() - *begin) {
-        Bytes file = _bytes.Part(*begin, entry.size);
-        if (libdeflate_crc32(0, file.View().data(), file.Size()) == entry.crc) return file;
+    if (begin && entry.comp_method == ZIP_CM_STORE && entry.size <= _source->size - *begin) {
+        auto bytes = std::make_shared_for_overwrite<char[]>(entry.size);
+        size_t size = _source->read(*begin, bytes.get(), entry.size);
+        if (size == entry.size && libdeflate_crc32(0, bytes.get(), size) == entry.crc)
+            return Bytes(bytes, {bytes.get(), size});
     }
     LOG_ERROR("{} is damaged in its archive", path);
     return {};
 }
 
-// The library only gives copies. So it reads one byte, and we look where.
+// The library would keep all other threads waiting. So it reads one byte, and we look where.
 std::optional<size_t> Archive::Begin(uint64_t index) const {
     zip_file_t* file = zip_fopen_index(_zip, index, ZIP_FL_COMPRESSED);
     if (!file) return {};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <filesystem>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -12,11 +14,12 @@ struct zip;
 
 namespace rosarium {
 
-// A ZIP file whose entries lie in it uncompressed, read in place from any thread.
+// A ZIP file whose entries lie in it uncompressed, read from any thread.
 class Archive {
   public:
-    // None when it has no directory that can be read.
-    static std::shared_ptr<const Archive> Open(Bytes bytes);
+    // None when it has no directory that can be read. The file stays open: it may be replaced or deleted meanwhile.
+    static std::shared_ptr<const Archive> Open(const std::filesystem::path& file);
+    static std::shared_ptr<const Archive> Open(const Bytes& bytes);
     ~Archive();
     Archive(const Archive&) = delete;
     Archive& operator=(const Archive&) = delete;
@@ -28,11 +31,13 @@ class Archive {
 
   private:
     struct Source;
+    // Gives how many bytes there were.
+    using ReadAt = std::function<size_t(size_t from, char* to, size_t size)>;
 
-    explicit Archive(Bytes bytes);
+    Archive(size_t size, ReadAt read);
+    static std::shared_ptr<const Archive> Open(size_t size, ReadAt read);
     std::optional<size_t> Begin(uint64_t index) const;
 
-    Bytes _bytes;
     std::unique_ptr<Source> _source;
     mutable std::mutex _lock;  // guards the two handles: source and directory
     zip* _zip = nullptr;

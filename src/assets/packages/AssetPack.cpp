@@ -1,26 +1,31 @@
 #include "assets/packages/AssetPack.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
 
 namespace rosarium {
 
-std::shared_ptr<AssetPack> AssetPack::Read(const Bytes& bytes) {
-    auto archive = Archive::Open(bytes);
-    return archive ? std::shared_ptr<AssetPack>(new AssetPack(archive)) : nullptr;
+std::shared_ptr<AssetPack> AssetPack::Read(const Source& source) {
+    auto archive = Archive::Open(source());
+    auto isWhole = [&](const std::string& file) { return archive->Read(file).has_value(); };
+    if (!archive || !std::ranges::all_of(archive->Files(), isWhole)) return nullptr;
+    return std::shared_ptr<AssetPack>(new AssetPack(*archive, source));
 }
 
-AssetPack::AssetPack(const std::shared_ptr<const Archive>& archive) {
+AssetPack::AssetPack(const Archive& archive, const Source& source) {
     std::string index;
-    for (const std::string& file : archive->Files()) {
-        Bytes bytes = archive->Read(file).value_or(Bytes());
+    for (const std::string& file : archive.Files()) {
+        Bytes bytes = archive.Read(file).value_or(Bytes());
         if (file.ends_with(".ui")) {
             _layouts[file.substr(0, file.size() - 3)] = bytes.Text();
         } else if (file == "sprites.txt") {
             index = bytes.Text();
         } else if (DecodedPicture picture = DecodePicture(bytes.View())) {
-            _pictures[file] = Texture::Create(std::move(picture.pixels), {}, [archive, file] {
-                return DecodePicture(archive->Read(file).value_or(Bytes()).View()).pixels;
+            _pictures[file] = Texture::Create(std::move(picture.pixels), {}, [source, file] {
+                auto archive = Archive::Open(source());
+                return archive ? DecodePicture(archive->Read(file).value_or(Bytes()).View()).pixels : Pixels();
             });
         } else {
             LOG_ERROR("{} in an asset pack is {}", file, picture.error);

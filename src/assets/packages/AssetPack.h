@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -15,15 +16,17 @@ namespace rosarium {
 // itself has gone.
 class AssetPack {
   public:
-    // On any thread. None when these bytes are no pack.
-    static std::shared_ptr<AssetPack> Read(const Bytes& bytes);
+    using Source = std::function<Bytes()>;
+
+    // On any thread. None when the source gives no pack. It is asked again if a picture is needed once more.
+    static std::shared_ptr<AssetPack> Read(const Source& source);
 
     // None, with a line in the log, when the pack does not have it.
     TemplateRef FindTemplate(const std::string& assetName);
     SpriteRef FindSprite(std::string_view name);
 
   private:
-    explicit AssetPack(const std::shared_ptr<const Archive>& archive);
+    AssetPack(const Archive& archive, const Source& source);
 
     std::map<std::string, std::string, std::less<>> _layouts;
     std::map<std::string, TemplateRef> _templates;

@@ -1,5 +1,6 @@
 #include "assets/packages/Binder.h"
 
+#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 
 namespace rosarium {
@@ -17,13 +18,13 @@ void BaseBinder::NoteDamaged(const std::filesystem::path& file) const {
 Bytes BaseBinder::Decrypt(const Bytes& bytes, const std::filesystem::path& file) const {
     constexpr size_t leadingBlock = 30;
     if (_decryptType == DecryptTypes::None || bytes.Empty()) return bytes;
-    if (bytes.Size() >= leadingBlock) return bytes.Part(leadingBlock, bytes.Size());
+    if (bytes.Size() >= leadingBlock) return bytes.Without(leadingBlock);
     NoteDamaged(file);
     return {};
 }
 
 void MediBinder::Bind(int number, const std::filesystem::path& file) {
-    if (auto archive = Archive::Open(Bytes::OfFile(file))) {
+    if (auto archive = Archive::Open(file)) {
         _mounts[number] = {file, std::move(archive)};
         return;
     }
@@ -65,7 +66,7 @@ std::shared_ptr<const Installation> DirectoryBinder::Fetch(const std::string& pa
 
 Bytes DirectoryBinder::LoadByte(const std::string& path) const {
     std::filesystem::path file = _folder / CachedFile::NameOf(path);
-    return Decrypt(Bytes::OfFile(file), file);
+    return Decrypt(Bytes(ReadFile(file).value_or("")), file);
 }
 
 void DirectoryBinder::Discard(const std::string& path) const {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -16,21 +15,19 @@ class Bytes {
     Bytes() = default;
     Bytes(std::shared_ptr<const void> holder, std::string_view view)
         : _holder(std::move(holder)), _view(view) {}
-    // A file as it lies on the disk; it may be replaced or deleted meanwhile. Empty when it cannot be read.
-    static Bytes OfFile(const std::filesystem::path& file);
+    explicit Bytes(std::string text) : _holder(std::make_shared<std::string>(std::move(text))) {
+        _view = *static_cast<const std::string*>(_holder.get());
+    }
 
     bool Empty() const { return _view.empty(); }
     size_t Size() const { return _view.size(); }
     std::string_view View() const { return _view; }
     std::string Text() const { return std::string(_view); }
-    Bytes Part(size_t from, size_t size) const;
-    // For bytes of a file that will not be read again soon: they leave the memory, and come back when read.
-    void LetGo() const;
+    Bytes Without(size_t leading) const { return {_holder, _view.substr(leading)}; }
 
   private:
     std::shared_ptr<const void> _holder;
     std::string_view _view;
-    std::string_view _file;  // all of it, when they are mapped from one
 };
 
 }  // namespace rosarium

@@ -66,7 +66,7 @@ Routine<std::string> Installer::FindFault(const CachedFile& file, const HttpRepl
     if (reply.status != 200) co_return std::to_string(reply.status);
     if (!file.isArchive) co_return "";
     auto opens = GetGame().Keep<Platform>().workers->Run(
-        [path = file.DstPath] { return Archive::Open(Bytes::OfFile(path)) != nullptr; });
+        [path = file.DstPath] { return Archive::Open(path) != nullptr; });
     co_await Until([&] { return opens.IsDone(); });
     co_return opens.Take() ? "" : "no archive";
 }

@@ -31,7 +31,6 @@ struct PackageFiles::File {
         Bytes bytes = Read();
         if (bytes.Empty()) return {};
         DecodedPicture picture = DecodePicture(bytes.View());
-        bytes.LetGo();
         if (picture) return std::move(picture.pixels);
         LOG_ERROR("{} is {}", name, picture.error);
         binder->Discard(path);
@@ -123,9 +122,9 @@ Routine<std::shared_ptr<AssetPack>> PackageFiles::LoadAssetPack(PackageDataReque
     std::shared_ptr<AssetPack> pack;
     if (file.binder) {
         pack = co_await _assetPacks.Get(file.name, WorkersOfGame(), [file] {
-            auto read = AssetPack::Read(file.Read());
-            if (!read) file.binder->Discard(file.path);
-            return read;
+            auto pack = AssetPack::Read([file] { return file.Read(); });
+            if (!pack) file.binder->Discard(file.path);
+            return pack;
         });
     }
     if (!pack) LOG_ERROR("[{}]: File not found.", name);

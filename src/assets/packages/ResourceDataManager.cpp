@@ -2,6 +2,7 @@
 
 #include "assets/packages/PackageFiles.h"
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "core/Const.h"
 #include "core/CoreManager.h"
 #include "core/net/Call.h"
 #include "engine/base/Log.h"
@@ -14,8 +15,6 @@ namespace rosarium {
 namespace {
 
 constexpr double progressPace = 0.2;  // seconds
-constexpr const char* builtInMusic = "BUILDIN_BGM";
-constexpr const char* builtInEffects = "BUILDIN_SE";
 
 // What has to be fetched before the package can be opened.
 std::vector<Partition> MissingPartitions(const Manifest& manifest) {
@@ -74,7 +73,8 @@ void ResourceDataManager::Created() {
     GetNode().GetOrAdd<Installer>();
     GetGame().Keep<Scenes>().onUnloaded.Subscribe(*this, [this](const std::string&) {
         if (!_music.empty())
-            CoreManager::Instance().Sound().ReplaceCueSheet(builtInMusic, std::exchange(_music, {}));
+            CoreManager::Instance().Sound().ReplaceCueSheet(Const::CueSeetName_BUILDIN_BGM,
+                                                            std::exchange(_music, {}));
     });
 }
 
@@ -97,7 +97,7 @@ void ResourceDataManager::ClearManifestData() {
     sound.Stop(SoundChannelKind::Bgm);
     sound.Stop(SoundChannelKind::Se);
     sound.RemoveAllCueSheet();
-    for (const char* sheet : {builtInEffects, builtInMusic}) {
+    for (const char* sheet : {Const::CueSeetName_BUILDIN_SE, Const::CueSeetName_BUILDIN_BGM}) {
         sound.RemoveCueSheet(sheet);
         sound.AddCueSheet(sheet);
     }
@@ -234,9 +234,9 @@ Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
 // Music changes between two scenes; the app's own effects make room at once.
 void ResourceDataManager::TakeCueSheets(std::map<std::string, CueSheet> sheets) {
     for (auto& [name, sheet] : sheets) {
-        if (name == builtInMusic) {
+        if (name == Const::CueSeetName_BUILDIN_BGM) {
             _music = std::move(sheet);
-        } else if (name == builtInEffects) {
+        } else if (name == Const::CueSeetName_BUILDIN_SE) {
             CoreManager::Instance().Sound().ReplaceCueSheet(name, std::move(sheet));
         } else {
             CoreManager::Instance().Sound().AddCueSheet(name, std::move(sheet));

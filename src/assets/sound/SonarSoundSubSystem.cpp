@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "assets/InnerPath.h"
+#include "core/Const.h"
 #include "core/CoreManager.h"
 #include "engine/base/Log.h"
 #include "platform/Platform.h"
@@ -10,7 +11,8 @@
 namespace rosarium {
 namespace {
 
-constexpr const char* BuildInCueSheetNames[] = {"BUILDIN_SE", "BUILDIN_BGM", "BUILDIN_VOICE"};
+constexpr const char* BuildInCueSheetNames[] = {Const::CueSeetName_BUILDIN_SE, Const::CueSeetName_BUILDIN_BGM,
+                                                Const::CueSeetName_BUILDIN_VOICE};
 
 struct SonarCueInfo {
     std::string_view CueSheet;

@@ -1,6 +1,7 @@
 #include "assets/sound/SoundPlayers.h"
 
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "core/Const.h"
 #include "core/CoreManager.h"
 #include "engine/scene/Description.h"
 
@@ -18,13 +19,13 @@ void SonarSoundPlayer::Describe(Description& d) {
 }
 
 void SonarSoundPlayer::Start() {
-    SoundPath = fmt::format("BUILDIN_BGM/{}", CueSheetName);
+    SoundPath = BuildinBgmSheet::GetString(CueSheetName);
     if (AutoPlay) PlayBgm();
 }
 
 void SonarSoundPlayer::Play() {
     if (AutoPlay) return;  // It plays already.
-    SoundPath = fmt::format("BUILDIN_BGM/{}", CueSheetName);
+    SoundPath = BuildinBgmSheet::GetString(CueSheetName);
     PlayBgm();
 }
 

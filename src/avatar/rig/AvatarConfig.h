@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "core/Const.h"
 #include "engine/base/Geometry.h"
 #include "foundations/Using.h"
 
@@ -19,7 +20,8 @@ constexpr std::string_view PartnerBodyCategory = "pav_01";
 constexpr std::string_view BgCategory = "rav_01";
 constexpr std::string_view PrivateCategory = "pav_09";  // each of these fits one character only
 
-constexpr std::string_view defaultCharaCd = "1000";  // no partner's doll has been chosen
+// No partner's doll has been chosen.
+constexpr std::string_view defaultCharaCd = Const::StrNoSelectCharaCode1;
 // Whose dolls can be dressed.
 constexpr std::string_view SelectableCharaList[] = {"1", "2",  "3",  "4",  "5",  "6",  "7", "8",
                                                     "9", "10", "11", "12", "13", "14", "15"};

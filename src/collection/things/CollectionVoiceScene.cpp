@@ -27,7 +27,7 @@ class VoiceListViewinPagingViewCell : public ListViewCell<KeptVoice> {
         _face->Show(PictureOf::CharaFace(CharaMstExtension::GetOriginalCharaCd(voice.chara_cd)));
         _getDateText->SetText(UnixTime::GetDayText(voice.getDate));
         _getSituationText->SetText(voice.master.get_situation);
-        _voiceText->SetText(voice.master.message_text);
+        _voiceText->SetText(voice.master.message_text_origin);
         _newImage->SetActive(voice.isNew);
     }
 

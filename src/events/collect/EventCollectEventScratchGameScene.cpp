@@ -2,6 +2,7 @@
 
 #include "assets/packages/Packages.h"
 #include "assets/sound/Speak.h"
+#include "core/Const.h"
 #include "core/services/AppShareSheet.h"
 #include "engine/animation/Particles.h"
 #include "engine/input/Input.h"
@@ -89,7 +90,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     Routine<> OpenedRoutine() override {
         if (_scratchChara) StopStageBgm();
         co_await _effectController->Show("title2", Localize("COLLECT_EVENT_SCRATCH_GAME"));
-        if (_scratchChara) PlayStageBgm("BUILDIN_BGM/" + _scratchChara->bgm_cd);
+        if (_scratchChara) PlayStageBgm(BuildinBgmSheet::GetString(_scratchChara->bgm_cd));
         SetPlaying(true);
     }
 

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Const.h"
 #include "events/state/ItemEvent.h"
 
 namespace rosarium {
@@ -45,7 +46,7 @@ struct CollectEvent : ItemEvent {
         std::vector<Marker> marker_list;
         std::string voice_cd, voice_sheet, voice_text;
 
-        std::string BgmSoundName() const { return "BUILDIN_BGM/" + bgm_cd; }
+        std::string BgmSoundName() const { return BuildinBgmSheet::GetString(bgm_cd); }
         int NumRequiredTouches() const { return int(pattern_list.size()); }
         Option<const Pattern&> GetPatternByRemainCount(int remain) const;
         CharaBase GetCharaPatternByRemainCount(int remain) const;

@@ -16,7 +16,7 @@ constexpr float pageWheelStep = 120;  // units
 
 void WebView::Describe(Description& d) {
     LiveImage::Describe(d);
-    d.Event("message", &WebView::onMessage)
+    d.Event("js", &WebView::onJS)
         .Event("error", &WebView::onError)
         .Event("loaded", &WebView::onLoaded)
         .Event("progress", &WebView::onProgress);
@@ -40,11 +40,11 @@ void WebView::Load(const std::string& url) {
     _loading = true;
 }
 
-void WebView::RunScript(const std::string& script) {
+void WebView::EvaluateJS(const std::string& script) {
     if (_page) _page->RunScript(script);
 }
 
-void WebView::SetVisible(bool visible) {
+void WebView::SetVisibility(bool visible) {
     _visible = visible;
     SetTakesTaps(visible);
     ShowPage();
@@ -94,7 +94,7 @@ void WebView::Update() {
 void WebView::Tell(const WebEvent& event) {
     Input& input = GetGame().Keep<Input>();
     switch (event.kind) {
-        case WebEvent::Kind::Message: return onMessage(event.text, event.origin);
+        case WebEvent::Kind::Message: return onJS(event.text, event.origin);
         case WebEvent::Kind::Failed: _loading = false; return onError(event.text);
         case WebEvent::Kind::Loaded: _loading = false; return onLoaded(event.text);
         case WebEvent::Kind::Progress: return onProgress(float(event.value));

@@ -16,20 +16,19 @@ class WebView : public LiveImage, public Touched, public Dragged, public Typed {
     void SetUp(WebPageSettings settings) { _settings = std::move(settings); }
     // An empty address is ignored.
     void Load(const std::string& url);
-    void RunScript(const std::string& script);
+    void EvaluateJS(const std::string& script);
     // A hidden page goes on, and still tells what happens.
     bool IsVisible() const { return _visible; }
-    void SetVisible(bool visible);
+    void SetVisibility(bool visible);
     // From the call of Load until the page is there, or has failed.
     bool IsLoading() const { return _loading; }
     // The address that is shown; its origin: OriginOf(Url()).
     std::string Url() const { return _page ? _page->Url() : ""; }
 
-    Signal<const std::string&, const std::string&>
-        onMessage;                        // what a script of the page says, and its origin
-    Signal<const std::string&> onError;   // why a page did not load
-    Signal<const std::string&> onLoaded;  // the address
-    Signal<float> onProgress;             // 0 to 1
+    Signal<const std::string&, const std::string&> onJS;  // what a script of the page says, and its origin
+    Signal<const std::string&> onError;                   // why a page did not load
+    Signal<const std::string&> onLoaded;                  // the address
+    Signal<float> onProgress;                             // 0 to 1
 
     void OnPress(const Touch& touch) override;
     void OnRelease(const Touch& touch) override;

@@ -229,7 +229,7 @@ void ActionRunner::RunWithWebview(std::string message, QVWebViewObject& webview)
     Parameter parameter = asked.As<Parameter>().Get();
     bool isThere = Run(parameter, webview);
     // Nobody wants to look at an empty screen because a page asked for something unknown.
-    webview.SetVisible(asked.GetAsInt("visible", 0) == 1 || !isThere);
+    webview.SetVisibility(asked.GetAsInt("visible", 0) == 1 || !isThere);
 }
 
 }  // namespace rosarium

@@ -34,7 +34,7 @@ class BasicWebviewController : public Screen {
         auto& param = Given<BasicWebviewParam>();
         if (param.url.empty()) return ShowFailure("it has no address");
         _failure->SetActive(false);
-        _page->SetVisible(true);
+        _page->SetVisibility(true);
         _page->LoadURL(param.url, param.from);
     }
 
@@ -46,7 +46,7 @@ class BasicWebviewController : public Screen {
     void ShowFailure(const std::string& reason) {
         LOG_WARNING("the page does not load: {}", reason);
         _progress->SetActive(false);
-        _page->SetVisible(false);
+        _page->SetVisibility(false);
         _failure->SetActive(true);
     }
 

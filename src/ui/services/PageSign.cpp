@@ -15,7 +15,7 @@ class PageSign : public Component {
     void Start() override {
         if (!_page) return;
         _page->onError.Subscribe(*this, [this](const std::string&) {
-            _page->SetVisible(false);
+            _page->SetVisibility(false);
             Get<Label>()->SetText(Localize("WEBVIEW_FAILED"));
         });
     }

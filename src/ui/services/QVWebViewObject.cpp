@@ -12,7 +12,7 @@ REGISTER_COMPONENT(QVWebViewObject);
 
 void QVWebViewObject::Created() {
     onLoaded.Subscribe(*this, [this](const std::string&) { FillStorage(); });
-    onMessage.Subscribe(*this, [this](const std::string& message, const std::string& origin) {
+    onJS.Subscribe(*this, [this](const std::string& message, const std::string& origin) {
         if (!MayAct(origin)) return LOG_WARNING("a page of {} may not ask anything of the game", origin);
         ActionRunner::RunWithWebview(message, *this);
     });
@@ -36,13 +36,13 @@ bool QVWebViewObject::IsExpected(const std::string& origin) const {
 
 void QVWebViewObject::FillStorage() {
     auto store = [this](std::string_view key, std::string_view value) {
-        RunScript("window.localStorage.setItem(" + ScriptText(key) + ", " + ScriptText(value) + ");");
+        EvaluateJS("window.localStorage.setItem(" + ScriptText(key) + ", " + ScriptText(value) + ");");
     };
     store("_platform", Const::Platform_GooglePlay);
     // A link may have led elsewhere, where nobody has to know the player.
     if (!IsExpected(OriginOf(Url()))) return;
     for (auto& [key, value] : _stored) store(key, value);
-    if (!_script.empty()) RunScript(_script);
+    if (!_script.empty()) EvaluateJS(_script);
 }
 
 }  // namespace rosarium

@@ -1,8 +1,7 @@
 #include "ui/views/ClickTarget.h"
 
-#include "assets/sound/SonarSoundSubSystem.h"
-#include "core/CoreManager.h"
 #include "engine/scene/Description.h"
+#include "ui/views/SoundManager.h"
 
 namespace rosarium {
 
@@ -21,7 +20,7 @@ void ClickTarget::OnClick(const Touch&) {
 }
 
 Routine<> ClickTarget::FireAfterSound() {
-    CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2001", false);
+    SoundManager::PlayButtonSE(true);
     co_await Seconds(WaitSeconds);
     onClick();
 }

@@ -277,7 +277,7 @@ TEST(Version, PartsAreComparedAsNumbers) {
         bool older;
     } cases[] = {{"1.9.9", "1.10.0", true}, {"2.0.0", "1.10.0", false}, {"1.2.3", "1.2.3", false},
                  {"1.2.3", "1.2", false},   {"1.2.3", "", false},       {"1.2.3", "1.2.4.1", true}};
-    for (auto [own, store, older] : cases) EXPECT_EQ(IsOlderVersion(own, store), older) << own << " " << store;
+    for (auto [own, store, older] : cases) EXPECT_EQ(CheckLatestVersion(own, store), older) << own << " " << store;
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "engine/base/ParseColor.h"
 #include "engine/text/TextLayout.h"
 
 namespace engine {
@@ -75,6 +76,18 @@ TEST_F(TextLayoutTest, StandsInItsBox) {
 
     style.cut = true;
     EXPECT_EQ(TextLayout(_fonts, "薔薇の門、くぐる", style, {40, 30}).Lines().size(), 1u);
+}
+
+TEST(ParseColor, KnowsLongAndShortForms) {
+    std::pair<const char*, std::optional<Color>> texts[] = {{"#FF8000", Color::Hex(0xFF8000)},
+                                                            {"#ff800033", Color::Hex(0xFF8000, 0.2f)},
+                                                            {"#f80", Color::Hex(0xFF8800)},
+                                                            {"#F803", Color::Hex(0xFF8800, 0.2f)},
+                                                            {"#12345", {}},
+                                                            {"#ff800g", {}},
+                                                            {"ff8000", {}},
+                                                            {"#", {}}};
+    for (auto& [text, color] : texts) EXPECT_EQ(ParseColor(text), color) << text;
 }
 
 TEST_F(TextLayoutTest, FollowsMarkupAndForgivesItsFaults) {

@@ -1,5 +1,6 @@
 #include "assets/packages/Packages.h"
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "core/Const.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "economy/gacha/sales/ScenariosaleStyle.h"
@@ -127,7 +128,7 @@ class ScenariosaleController : public Screen {
         SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
         const std::string& cue = _sale.master.bgm_cd;
         if (cue.empty()) return sound.Stop(SoundChannelKind::Bgm);
-        sound.Play(SoundChannelKind::Bgm, "BUILDIN_BGM/" + cue, true,
+        sound.Play(SoundChannelKind::Bgm, BuildinBgmSheet::GetString(cue), true,
                    SoundFadeSetting{SoundFadeKind::FadeInOut});
     }
 
