@@ -73,7 +73,9 @@ JsonValue RankingPlaces(Visit& visit, const std::string& code) {
 JsonValue ShowPlayer(Visit& visit) {
     std::string code = visit.asked.GetAsString("friend_search_code", visit.player.friend_search_code);
     bool isMe = code == visit.player.friend_search_code;
-    auto isAmong = [&](auto& group) { return std::ranges::count(group, code, &Profile::friend_search_code) > 0; };
+    auto isAmong = [&](auto& group) {
+        return std::ranges::count(group, code, &Profile::friend_search_code) > 0;
+    };
     if (!isMe && !isAmong(visit.others) && !isAmong(Crowd()))
         throw Refusal{"0321", "UserFriendDataError", "Nobody has this code."};
 
@@ -93,13 +95,14 @@ JsonValue ListBlocked(Visit& visit) {
 
 JsonValue EventRow(Visit& visit, const Event& event, const Profile& other) {
     const std::string& code = other.friend_search_code;
-    Tie* found = FriendsOf(visit).events[event.code].Find(code);
+    Circle& circle = FriendsOf(visit).events[event.code];
+    Tie* found = circle.Find(code);
     Tie tie = found ? *found : Tie();
     int64_t points = 0;
     for (const Ranked& row : event.Ranking())
         if (row.profile.friend_search_code == code) points = row.score;
     Json partner = FindRow(event.row["event_chara"], "chara_cd", other.chara_cd);
-    int64_t rest = IsToday(visit, tie.helped_at) ? Midnight(visit.now, 1) - visit.now : 0;
+    bool rests = IsToday(visit, tie.helped_at) || HelpersLeft(visit, circle) == 0;
 
     return With(other.Row(),
                 {{"friend_nickname", other.nickname},
@@ -112,7 +115,7 @@ JsonValue EventRow(Visit& visit, const Event& event, const Profile& other) {
                  {"main_friend_flg", ToJson(FriendsOf(visit).main.RelationTo(code) == Relation::Friend)},
                  {"used_date", tie.helped_at},
                  {"friend_card_parameter", HelpOf(other, visit.masters)},
-                 {"next_reset_limit", rest}});
+                 {"next_reset_limit", rests ? Midnight(visit.now, 1) - visit.now : 0}});
 }
 
 JsonValue ListEventFriends(Visit& visit) {

@@ -57,18 +57,21 @@ void AvatarClosetSceneController::Build(const Replies& replies) {
     _avatarDataManager = AvatarDataManager(replies);
     _avatarDataManager.resetTempAvatarList();
     _userStatus = UserStatus(replies);
+    _gridDataSource.clear();
+    for (std::string_view type : typeOfTab)
+        _gridDataSource.push_back(_avatarDataManager.GetAvatarListByAvatarType(type));
     ExecReSort();
     ShowCapacity();
 }
 
 void AvatarClosetSceneController::ExecReSort() {
     using namespace AvatarThumbnailSortService;
-    for (int tab = 0; tab < std::ssize(typeOfTab); ++tab) {
-        AvatarItems items = _avatarDataManager.GetAvatarListByAvatarType(typeOfTab[tab]);
+    for (int tab = 0; tab < std::ssize(_gridDataSource); ++tab) {
+        AvatarItems& items = _gridDataSource[tab];
+        items = SortAvatarItem(std::move(items), AvatarSortCategory_Closet[_sortButton->Chosen()]);
         _tabs->Tab(tab)->SetBadgeText(std::to_string(items.size()));
         _tabs->Tab(tab)->VisibilityBadge(true);
-        _pages->Children()[tab]->GetBelow<PagedCollection>(true)->Show(
-            SortAvatarItem(std::move(items), AvatarSortCategory_Closet[_sortButton->Chosen()]));
+        _pages->Children()[tab]->GetBelow<PagedCollection>(true)->Show(items);
     }
 }
 

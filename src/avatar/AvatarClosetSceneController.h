@@ -32,6 +32,8 @@ class AvatarClosetSceneController : public AvatarListScreen {
     void ShowCapacity();
     Routine<> OnClickShowBuyModal();
 
+    // Of each tab, in the order of now: among equals a new order keeps the one before.
+    std::vector<AvatarItems> _gridDataSource;
     Ref<Tabs> _tabs;
     Ref<Node> _pages;  // one ClosetTabView for each tab
     Ref<ChoiceButton> _sortButton;

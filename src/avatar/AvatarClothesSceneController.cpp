@@ -74,7 +74,7 @@ class AvatarClothesSceneController : public AvatarEditor {
         const std::string& charaCd = _avatarDataManager.AvatarCharaCd;
         for (auto& item : _avatarDataManager.TempAvatarList()) {
             if (item->IsOfType(SceneType))
-                item->EquipFlg = item->IsDefault() && (!IsForPartner() || item->Fits(charaCd));
+                item->EquipFlg = item->InitEquipFlg() && (!IsForPartner() || item->Fits(charaCd));
         }
         co_await LoadAvatar();
         ShowThumbnailList();

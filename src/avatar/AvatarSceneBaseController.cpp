@@ -23,11 +23,6 @@ std::string NameOfCharacter(const std::string& charaCd) {
     return name.empty() ? Masters::Row<CharaMst>(charaCd).chara_name : name;
 }
 
-std::string NotHisMessage(const std::string& ownerCd) {
-    return ReplaceAll(Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE"), "CHARA_NAME",
-                      NameOfCharacter(ownerCd));
-}
-
 }  // namespace
 
 void AvatarSceneBaseController::Describe(Description& d) {
@@ -48,13 +43,16 @@ AvatarListScreen::Marks AvatarSceneBaseController::MarksOf(const UserAvatarItem&
 }
 
 Routine<> AvatarSceneBaseController::OnClickThumbnail(AvatarItemRef item) {
-    if (IsAnothersPrivate(*item)) {
-        co_await Ask<MessageDialog>({.title = "PARTNER_AVATAR_CATEGORY_NAME_PRIVATE",
-                                     .message = NotHisMessage(item->Master().chara_cd)});
-        co_return;
-    }
+    if (IsAnothersPrivate(*item)) co_return co_await OnClickGrayOutButton(item->Master().chara_cd);
     co_await Choose(std::move(item));
     ShowThumbnailList();
+}
+
+Routine<> AvatarSceneBaseController::OnClickGrayOutButton(std::string avatarCharaCd) {
+    std::string message = Localize("PARTNER_AVATAR_CATEGORY_NOT_PARTNER_MODAL_MESSAGE");
+    co_await Ask<MessageDialog>(
+        {.title = "PARTNER_AVATAR_CATEGORY_NAME_PRIVATE",
+         .message = ReplaceAll(message, "CHARA_NAME", NameOfCharacter(avatarCharaCd))});
 }
 
 void AvatarSceneBaseController::ShowCategories(std::vector<AvatarTile> tiles) {
@@ -66,21 +64,21 @@ void AvatarSceneBaseController::ShowCategories(std::vector<AvatarTile> tiles) {
 }
 
 void AvatarSceneBaseController::OnSelectCategory(const std::string& itemCategoryCd) {
-    if (itemCategoryCd == changePartnerTile) return ShowCharacters();
+    if (itemCategoryCd == changePartnerTile) return OnSelectChangePartner();
     _currItemCategoryCd = itemCategoryCd;
     _drawer->ShowItems(ItemsOf(itemCategoryCd));
 }
 
 void AvatarSceneBaseController::ShowThumbnailList() {
     if (_drawer->ShowsItems()) _drawer->ShowItems(ItemsOf(_currItemCategoryCd));
-    if (_drawer->ShowsCharacters()) ShowCharacters();
+    if (_drawer->ShowsCharacters()) OnSelectChangePartner();
 }
 
 // One whose doll the player doesn't have cannot be chosen: nobody would stand there.
-void AvatarSceneBaseController::ShowCharacters() {
+void AvatarSceneBaseController::OnSelectChangePartner() {
     std::vector<AvatarTile> characters;
-    for (int number = 1; number <= AvatarConfig::SelectableCharaCount; ++number) {
-        std::string code = std::to_string(number), name = NameOfCharacter(code);
+    for (std::string_view selectable : AvatarConfig::SelectableCharaList) {
+        std::string code(selectable), name = NameOfCharacter(code);
         characters.push_back({.code = code,
                               .caption = name.empty() ? "AVATAR_UNKNOWN_PARTNER" : name,
                               .picture = FaceOfDoll(code),

@@ -39,7 +39,9 @@ class AvatarSceneBaseController : public AvatarListScreen {
 
   private:
     bool IsAnothersPrivate(const UserAvatarItem& item) const;
-    void ShowCharacters();
+    // Tells whose it is.
+    Routine<> OnClickGrayOutButton(std::string avatarCharaCd);
+    void OnSelectChangePartner();
     Routine<> OnClickPartnerThumbnail(std::string charaCd);
 
     std::string _currItemCategoryCd;

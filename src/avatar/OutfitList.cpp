@@ -4,7 +4,7 @@ namespace rosarium::avatar {
 
 AvatarDataManager OutfitList::Outfit::Room(const AvatarDataManager& owner) const {
     AvatarDataManager room(equipAvatarDictList, selectedChara);
-    for (auto& owned : owner.Where(&UserAvatarItem::IsDefault)) {
+    for (auto& owned : owner.Where(&UserAvatarItem::InitEquipFlg)) {
         if (room.GetAvatarByAvatarItemCode(owned->AvatarItemCd)) continue;
         auto spare = std::make_shared<UserAvatarItem>(*owned);
         spare->EquipFlg = false;

@@ -52,7 +52,7 @@ class BonusTop : public ShellOf<rules> {
 
         if constexpr (venue.isEvent) this->Files().Show(*_pattern, "common/bg_pattern.png");
         _feverIcon->SetActive(_entrant.IsInFever);
-        ShowCard(*_partnerThumbnail, _entrant.player.PartnerCard);
+        SetPartnerImage(*_partnerThumbnail, _entrant.player.PartnerCard);
         co_await _avatarImage->Show(_entrant.player.FriendSearchCode);
     }
 

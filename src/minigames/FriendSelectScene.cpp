@@ -193,7 +193,7 @@ class FriendSelectListCell : public ListViewCell<FriendSelectViewModel> {
         const Friend& helper = row.helper;
         GetNode().Get<PlayerView>()->Show(helper.friend_search_code, helper.nickname);
         if (std::exchange(_shownCard, helper.partner_card_cd) != helper.partner_card_cd)
-            ShowCard(*_mainPartnerImage, {.CardCode = Masters::Row<CardMst>(_shownCard).card_cd});
+            SetPartnerImage(*_mainPartnerImage, {.CardCode = Masters::Row<CardMst>(_shownCard).card_cd});
         _statusValue->SetText(FriendSelectText("EVENT_PARAMETER_UP_WITH_UNIT", helper.friend_card_parameter));
         _check->SetActive(row.isSelected);
         ShowCover(row.cover);

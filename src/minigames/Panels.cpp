@@ -10,7 +10,7 @@ REGISTER_COMPONENT(PartnerController);
 REGISTER_COMPONENT(ExcellentCountController);
 REGISTER_COMPONENT(MinigamePowerMeterController);
 
-void ShowCard(Thumbnail& thumbnail, const Card& card) {
+void SetPartnerImage(Thumbnail& thumbnail, const Card& card) {
     thumbnail.GetNode().SetActive(!card.IsEmptyCard());
     if (!card.IsEmptyCard()) thumbnail.Show(Reward{RewardKind::Card, card.CardCode});
 }
@@ -30,8 +30,8 @@ void PartnerController::SetPlayer(const Venue& venue, const Option<Player>& play
     _charm->SetText(Format("{0:#,0}", player->TotalParameter));
     _pointName->SetText(Localize(venue.pointName));
     _point->SetText(Format("{0:#,0}", player->MinigamePoint));
-    ShowCard(*_mainCard, player->PartnerCard);
-    ShowCard(*_subCard, player->SubPartnerCard);
+    SetPartnerImage(*_mainCard, player->PartnerCard);
+    SetPartnerImage(*_subCard, player->SubPartnerCard);
     _mainGain->SetActive(player->PartnerCard.IsGain);
     _subGain->SetActive(player->SubPartnerCard.IsGain);
 }

@@ -48,6 +48,6 @@ class MinigamePowerMeterController : public Component {
 };
 
 // An empty card hides its place.
-void ShowCard(Thumbnail& thumbnail, const Card& card);
+void SetPartnerImage(Thumbnail& thumbnail, const Card& card);
 
 }  // namespace rosarium::minigames

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "core/net/Masters.h"
+#include "foundations/Flag.h"
 
 namespace rosarium {
 
@@ -23,16 +24,16 @@ struct AvatarMst {
     std::string item_category_name;
     std::string avatar_category_cd;
     std::string chara_cd;  // empty: for every character
-    bool init_equip_flg = false;
-    bool animation_flg = false;
-    bool notcount_flg = false;
+    Flag init_equip_flg;
+    Flag animation_flg;
+    Flag notcount_flg;
     bool not_count_flg = false;
     int64_t gold_price = 0;
     int64_t point_price = 0;
     bool purchased_only_flg = false;  // only for gems that were paid for
     std::string shop_item_cd;
     std::string shop_description;
-    bool show_flg = false;
+    Flag show_flg;
     int64_t shop_start = 0;
     int64_t shop_end = 0;
     int64_t start = 0;

@@ -35,7 +35,7 @@ struct AvatarRig : testing::Test {
     AvatarDataManager Owning(const std::string& codes) {
         JsonValue list = JsonValue::Array();
         int64_t id = 0;
-        for (auto& item : newcomer.Where(&UserAvatarItem::IsDefault))
+        for (auto& item : newcomer.Where(&UserAvatarItem::InitEquipFlg))
             list.Add({{"user_item_id", ++id},
                       {"avatar_item_cd", item->AvatarItemCd},
                       {"equip_flg", int(item->EquipFlg)}});
@@ -94,7 +94,7 @@ TEST_F(AvatarRig, PutsOnTakesOffAndRefills) {
                   WordsOf(slots));
         std::vector<std::string> flagged;
         for (auto& item : data.GetEquipAvatarList()) {
-            if (!item->IsDefault() || item->AvatarItemCd == "m_dress_0001")
+            if (!item->InitEquipFlg() || item->AvatarItemCd == "m_dress_0001")
                 flagged.push_back(item->AvatarItemCd);
         }
         EXPECT_EQ(flagged, WordsOf(equipped));

@@ -3,6 +3,7 @@
 #include "avatar/AvatarThumbnailSortService.h"
 #include "avatar/TransformController.h"
 #include "avatar/rig/AvatarApiLoadService.h"
+#include "avatar/rig/AvatarVoiceConfig.h"
 #include "tests/Play.h"
 
 namespace rosarium::avatar {
@@ -13,7 +14,7 @@ struct AvatarRules : testing::Test {
         Masters::Set<AvatarMst>(Json::Parse(R"([
             {"avatar_item_cd": "a", "charm_value": 10, "shop_start": 3, "avatar_type": "rav", "item_category_cd": "rav_03"},
             {"avatar_item_cd": "b", "charm_value": 30, "shop_start": 1, "avatar_type": "rav", "item_category_cd": "rav_01"},
-            {"avatar_item_cd": "c", "charm_value": 20, "shop_start": 2, "avatar_type": "mav", "item_category_cd": "mav_01"},
+            {"avatar_item_cd": "c", "charm_value": 20, "shop_start": 2, "avatar_type": "mav", "item_category_cd": "mav_01", "init_equip_flg": 2},
             {"avatar_item_cd": "a", "charm_value": 99}])"));
     }
     static AvatarDataManager Read(const char* items) { return {Json::Parse(items), "1"}; }
@@ -47,6 +48,7 @@ TEST_F(AvatarRules, NumbersDepthsWithoutTheBackgroundAndSendsWholeNumbers) {
         {"user_item_id": 4, "avatar_item_cd": "a", "equip_flg": 1, "coordinate": {"z": 30}},
         {"user_item_id": 5, "avatar_item_cd": "a"}])");
     EXPECT_EQ(data.GetPlacementNum(), 3);
+    EXPECT_EQ(data.GetAvatarListByItemCategoryCd("mav_01").size(), 1u) << "only 1 makes a default item";
     data.SortAvatarByZ();
     Json sent = Json::Parse(AvatarApiLoadService::EquipAvatars(data.GetEquipAvatarList()).Text());
     EXPECT_EQ(sent[0].Text(),
@@ -54,6 +56,16 @@ TEST_F(AvatarRules, NumbersDepthsWithoutTheBackgroundAndSendsWholeNumbers) {
     std::vector<int> depths;
     for (const Json& entry : sent.Elements()) depths.push_back(entry["coordinate"].GetAsInt("z", -1));
     EXPECT_EQ(depths, (std::vector{100, 0, 150, 50}));
+}
+
+TEST_F(AvatarRules, FindsHisLinesInTheirOwnSheet) {
+    VoiceMaster voices(Json::Parse(R"({"1122": {"voice_cd": "1122", "chara_cd": "1"},
+                                       "1124": {"voice_cd": "1124", "chara_cd": "1", "sheet": "VOICE_STORY"}})"));
+    Option<Voice> line = AvatarVoiceConfig::Pick(voices, "1", "pav");
+    ASSERT_TRUE(line);
+    EXPECT_EQ(line->SoundName(), "VOICE_AVATAR/1124");
+    EXPECT_FALSE(AvatarVoiceConfig::Pick(voices, "1", "rav"));
+    EXPECT_FALSE(AvatarVoiceConfig::Pick(voices, "2"));
 }
 
 TEST(AvatarDrag, LeavesAStripOfEverythingInTheRoom) {

@@ -13,6 +13,7 @@
 #include "localgame/Visit.h"
 #include "localgame/Wardrobe.h"
 #include "tests/journeys/Spending.h"
+#include "ui/views/PagedCollection.h"
 
 namespace rosarium {
 namespace {
@@ -311,6 +312,25 @@ TEST(AvatarJourney, MarksAFavouriteAndEnlargesAFullCloset) {
     she.Picture("avatar-enlarge");
     she.Taps({"_yes", "_last"});
     EXPECT_TRUE(she.Sees("42 / 52"));
+}
+
+TEST(AvatarJourney, AmongEqualsANewOrderKeepsTheOneBefore) {
+    Dressing she("AvatarClosetScene", RegularWho([](Visit& visit) {
+                     int64_t time = 0;
+                     for (OwnedAvatar& item : visit.player.avatars) item.created_at = ++time;
+                 }));
+    she.Taps({"_sortButton", "魅力が高い順", "_select"});
+    const Rows& shown = she.game.SceneRoot().GetBelow<PagedCollection>()->Shown();
+    int equals = 0;
+    for (int i = 1; i < shown.Count(); ++i) {
+        const UserAvatarItem &before = **shown.Get<AvatarItemRef>(i - 1),
+                             &item = **shown.Get<AvatarItemRef>(i);
+        ASSERT_GE(before.Master().charm_value, item.Master().charm_value);
+        if (before.Master().charm_value > item.Master().charm_value) continue;
+        EXPECT_GT(before.CreatedAt, item.CreatedAt) << "the newest came first";
+        ++equals;
+    }
+    EXPECT_GT(equals, 0);
 }
 
 TEST(AvatarJourney, SellsFromSeveralTabsButNothingThatIsWorn) {

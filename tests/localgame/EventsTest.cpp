@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "localgame/Events.h"
+#include "localgame/Friends.h"
 #include "tests/localgame/Caller.h"
 
 namespace localgame {
@@ -92,6 +93,17 @@ TEST_F(LocalEvents, AFeverItemBeginsHerOwnFeverForAWhile) {
     EXPECT_EQ(ownFever(), "tea_own_lesson");
     regular.server.PassTime(std::chrono::hours(2));
     EXPECT_EQ(ownFever(), "");
+}
+
+TEST_F(LocalEvents, OnceTheDaysHelpersAreTakenEveryFriendSaysWhenSheHelpsAgain) {
+    regular.server.Change([](Visit& visit) {
+        auto& ties = visit.player.Part<Friends>().events["star_soiree"].ties;
+        for (int i = 0; i < Friends::helpersADay; ++i) ties.at(i).helped_at = visit.now;
+    });
+    Json list = regular.User("event/friend/list", Of("star_soiree", {{"friend_key", 1}}));
+    EXPECT_EQ(list.GetAsLong("friend_minigame_enable_count", -1), 0);
+    EXPECT_EQ(list["friend_list"].Size(), 4u);
+    for (const Json& row : list["friend_list"].Elements()) EXPECT_GT(row.GetAsLong("next_reset_limit", 0), 0);
 }
 
 TEST_F(LocalEvents, AfterTheirEndOnlyLookingBackIsAnswered) {

@@ -22,7 +22,9 @@ constexpr std::string_view PrivateCategory = "pav_09";  // each of these fits on
 
 // No partner's doll has been chosen.
 constexpr std::string_view defaultCharaCd = Const::StrNoSelectCharaCode1;
-constexpr int SelectableCharaCount = 15;  // "1" to "15"
+// Whose dolls can be dressed.
+constexpr std::string_view SelectableCharaList[] = {"1", "2",  "3",  "4",  "5",  "6",  "7", "8",
+                                                    "9", "10", "11", "12", "13", "14", "15"};
 
 // In the room x counts from its middle and y from its lower edge; the smaller z is nearer.
 constexpr float DrawPanelWidth = 750;

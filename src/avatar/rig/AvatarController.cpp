@@ -65,7 +65,7 @@ Routine<> AvatarController::Dress(AvatarItems defaults, AvatarItems worn) {
         slot->DefaultItem = nullptr;
     }
     for (auto& item : defaults) SetAsDefault(item);
-    std::ranges::stable_partition(worn, &UserAvatarItem::IsDefault);
+    std::ranges::stable_partition(worn, &UserAvatarItem::InitEquipFlg);
     for (auto& item : worn) EquipAvatarItem(item, Over::AllSlots);
 }
 

@@ -62,28 +62,28 @@ AvatarItemRef AvatarDataManager::GetAvatarByAvatarItemCode(std::string_view code
 }
 
 AvatarItems AvatarDataManager::GetAvatarListByAvatarType(std::string_view avatarType) const {
-    return Where([&](auto& item) { return !item.IsDefault() && item.IsOfType(avatarType); });
+    return Where([&](auto& item) { return !item.InitEquipFlg() && item.IsOfType(avatarType); });
 }
 
 AvatarItems AvatarDataManager::GetAvatarListByItemCategoryCd(std::string_view code) const {
     bool wantsAll = code == "mav_00" || code == "pav_00";
     return Where([&](auto& item) {
-        if (item.IsDefault()) return false;
+        if (item.InitEquipFlg()) return false;
         return wantsAll ? item.IsOfType(code.substr(0, 3)) && !item.IsPlaceable() : item.IsOfCategory(code);
     });
 }
 
 AvatarItemRef AvatarDataManager::GetDefaultBgAvatar() const {
-    return First([](auto& item) { return item.IsDefault() && item.IsOfCategory(BgCategory); });
+    return First([](auto& item) { return item.InitEquipFlg() && item.IsOfCategory(BgCategory); });
 }
 
 AvatarItems AvatarDataManager::GetDefaultMyAvatar() const {
-    return Where([](auto& item) { return item.IsDefault() && item.IsOfType(MyAvatarType); });
+    return Where([](auto& item) { return item.InitEquipFlg() && item.IsOfType(MyAvatarType); });
 }
 
 AvatarItems AvatarDataManager::GetDefaultPartnerAvatar(std::string_view charaCd) const {
     return Where([&](auto& item) {
-        return item.IsDefault() && item.IsOfType(PartnerAvatarType) && item.Fits(charaCd);
+        return item.InitEquipFlg() && item.IsOfType(PartnerAvatarType) && item.Fits(charaCd);
     });
 }
 
@@ -130,7 +130,7 @@ void AvatarDataManager::ChangePartner(std::string charaCd) {
 
 bool AvatarDataManager::HasDollOf(std::string_view charaCd) const {
     auto isHisBody = [&](auto& item) {
-        return item.IsDefault() && item.IsOfCategory(PartnerBodyCategory) && item.Fits(charaCd);
+        return item.InitEquipFlg() && item.IsOfCategory(PartnerBodyCategory) && item.Fits(charaCd);
     };
     return First(isHisBody) != nullptr;
 }

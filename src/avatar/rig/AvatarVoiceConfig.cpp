@@ -16,19 +16,19 @@ Option<Voice> AvatarVoiceConfig::Pick(const VoiceMaster& voices, std::string_vie
     std::vector<Voice> his;
     for (auto [type, ending] : AvatarVoiceLists) {
         if (!avatarType.empty() && type != avatarType) continue;
-        for (int character = 1; character <= SelectableCharaCount; ++character) {
+        for (std::string_view character : SelectableCharaList) {
             Option<Voice> voice = voices.Find(fmt::format("{}{}", character, ending));
             if (voice && voice->CharaCode == charaCd) his.push_back(*voice);
         }
     }
+    for (Voice& voice : his) voice.Sheet = Sheet;
     return Sample(his).Map(std::identity());
 }
 
 std::vector<VoiceInfo> AvatarMissionHardCodedVoices::GetVoiceInfo(const std::string& section) const {
     std::vector<VoiceInfo> lines;
-    for (int character = 1; character <= AvatarConfig::SelectableCharaCount; ++character)
-        lines.push_back(
-            {std::to_string(character), fmt::format("{}{}", character, section == Buy ? 128 : 109)});
+    for (std::string_view character : AvatarConfig::SelectableCharaList)
+        lines.push_back({std::string(character), fmt::format("{}{}", character, section == Buy ? 128 : 109)});
     return lines;
 }
 

@@ -9,6 +9,8 @@ namespace rosarium {
 // What the characters say about dressing. A line's code is the character's number and three digits.
 namespace AvatarVoiceConfig {
 
+constexpr auto Sheet = "VOICE_AVATAR";  // of all of them, whatever the master says
+
 // One of his lines about that avatar type, or about any when it is empty. None when he has none.
 Option<Voice> Pick(const VoiceMaster& voices, std::string_view charaCd, std::string_view avatarType = {});
 

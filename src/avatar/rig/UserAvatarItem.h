@@ -56,7 +56,7 @@ struct UserAvatarItem {
 
     // The empty row when the master lacks the item: it is then of no type, so nothing lists or shows it.
     const AvatarMst& Master() const;
-    bool IsDefault() const { return Master().init_equip_flg; }
+    bool InitEquipFlg() const { return Master().init_equip_flg; }
     bool IsOfType(std::string_view avatarType) const { return Master().avatar_type == avatarType; }
     bool IsOfCategory(std::string_view category) const { return Master().item_category_cd == category; }
     bool Fits(std::string_view charaCd) const {
