@@ -36,7 +36,7 @@ Refusal NotInSeason(Event::Family family) {
 
 void EventStanding::List(FieldList& fields) {
     fields(NAMED(entry_at, tutorial_end_flg, route, points, used, votes, updated_at, last_login_day));
-    fields(NAMED(story_fever, minigame_fever, bonuses, history, untold));
+    fields(NAMED(story_fever, minigame_fever, bonuses, history, untold_gains));
 }
 
 // --- which event ---
@@ -99,7 +99,12 @@ void Event::Gain(int64_t count, const std::string& text) {
     // Whoever grants the item has it noted; only here is it known what for.
     _visit.Grant(Reward::Item(row.GetAsString("item_cd"), count));
     if (!hers.history.empty()) hers.history.back().text = text;
-    hers.untold.push_back(text + "　+" + std::to_string(count) + row.GetAsString("unit"));
+    auto same = std::ranges::find(hers.untold_gains, text, &UntoldGain::text);
+    if (same != hers.untold_gains.end()) {
+        count += same->count;
+        hers.untold_gains.erase(same);
+    }
+    hers.untold_gains.push_back({text, count});
 }
 
 void Event::Use(int64_t count, const std::string& text, const std::string& voteCharaCode) {

@@ -32,6 +32,14 @@ struct EventChange {
     void List(FieldList& fields) { fields(NAMED(at, text, count, held, used, vote_chara_cd)); }
 };
 
+// What the next toast tells.
+struct UntoldGain {
+    std::string text;
+    int64_t count = 0;
+
+    void List(FieldList& fields) { fields(NAMED(text, count)); }
+};
+
 struct EventStanding {
     int64_t entry_at = -1;
     bool tutorial_end_flg = false;
@@ -44,7 +52,7 @@ struct EventStanding {
     OwnFever story_fever, minigame_fever;  // a scenario event has only the second
     std::set<std::string> bonuses;         // the codes of those that she has won
     std::vector<EventChange> history;      // the oldest first
-    std::vector<std::string> untold;       // gains for the next toast
+    std::vector<UntoldGain> untold_gains;  // one for each text, the newest last
 
     void List(FieldList& fields);
 };

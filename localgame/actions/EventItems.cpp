@@ -49,11 +49,14 @@ JsonValue TellEventGains(Visit& visit) {
     }
     constexpr size_t lines = 2;
     for (Event& event : running) {
-        std::vector<std::string> untold = std::exchange(event.hers.untold, {});
+        std::vector<UntoldGain> untold = std::exchange(event.hers.untold_gains, {});
         if (untold.empty()) continue;
         JsonValue::Array gains;
-        for (size_t i = untold.size() - std::min(untold.size(), lines); i < untold.size(); ++i)
-            gains.push_back({{"acquisition_text", untold[i]}});
+        for (size_t i = untold.size() - std::min(untold.size(), lines); i < untold.size(); ++i) {
+            std::string line =
+                untold[i].text + "　+" + std::to_string(untold[i].count) + event.row.GetAsString("unit");
+            gains.push_back({{"acquisition_text", line}});
+        }
         return {{"event_cd", event.code}, {"item_cd", event.row["item_cd"]}, {"acquisition_list", gains}};
     }
     return {{"event_cd", ""}, {"item_cd", ""}, {"acquisition_list", JsonValue::Array()}};

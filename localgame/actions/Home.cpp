@@ -112,5 +112,9 @@ const UserActions homeActions{{"loginstamp/get", ListStampSheets},     {"loginst
                               {"birthday/bonus", GiveBirthdayPresent}, {"user/mypage", ShowHome},
                               {"entryflash/get", OfferEntryFlash},     {"news/list", ListNews}};
 
+const Addition otherGames{"banner/list", [](Visit& visit, JsonValue& reply) {
+                              if (visit.IsFirstDay()) reply["banner_list"]["enable_plimmet_flg"] = 0;
+                          }};
+
 }  // namespace
 }  // namespace localgame

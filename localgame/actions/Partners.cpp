@@ -51,14 +51,18 @@ JsonValue ListPartners(Visit& visit) {
     return {{"chara_list", partners}};
 }
 
-// He is the one who waits for her at home.
-void BringHome(Visit& visit, const std::string& partner) {
+// He is the one who waits for her at home, dances with her and takes her out.
+void BringToFront(Visit& visit, const std::string& partner) {
     for (const Gained& card : visit.player.cards) {
         if (visit.masters.Row("card/mst", "card_cd", card.code).GetAsString("chara_cd") != partner) continue;
         HomeCards& home = visit.player.card_list;
         for (std::string* side : {&home.left, &home.right})
             if (*side == card.code) *side = home.center;
         home.center = card.code;
+
+        Deck& deck = visit.player.deck;
+        if (deck.partner_card_cd != card.code)
+            deck = {.partner_card_cd = card.code, .sub_partner_card_cd = deck.partner_card_cd};
         return;
     }
 }
@@ -77,7 +81,7 @@ JsonValue SavePartner(Visit& visit) {
     if (visit.asked.GetAsInt("reset_flg", 0) == 1) routes::ProgressWith(visit, partner) = {};
     if (IsChoosingFirstPartner(player)) {
         player.tutorial_id = firstPartnerChosen;
-        BringHome(visit, partner);
+        BringToFront(visit, partner);
     }
 
     std::string present = partners.chosen.insert(partner).second ? "partner_card_" + partner : "";

@@ -1,5 +1,6 @@
 #include <vector>
 
+#include "assets/packages/PackageFiles.h"
 #include "assets/packages/Packages.h"
 #include "assets/packages/Picture.h"
 #include "engine/scene/Description.h"
@@ -15,6 +16,7 @@ struct TextureSlot {
     size_t root;
     size_t texture;
     Option<PictureFile> file;
+    PictureSize shown = PictureSize::Natural;
 };
 
 // None for an empty name.
@@ -36,10 +38,10 @@ Option<PictureFile> Background(const Effect& effect) {
 std::vector<TextureSlot> LessonSlots(const MinigameContainer& play) {
     const Player& player = play.match.entrant.player;
     const Effect& effect = play.effect;
-    return {{0, 0, LargeCard(player.PartnerCard)},
-            {0, 1, LargeCard(player.SubPartnerCard)},
-            {0, 2, LargeCard(play.match.rival.PartnerCard)},
-            {0, 3, LargeCard(play.match.rival.SubPartnerCard)},
+    return {{0, 0, LargeCard(player.PartnerCard), PictureSize::Small},
+            {0, 1, LargeCard(player.SubPartnerCard), PictureSize::Small},
+            {0, 2, LargeCard(play.match.rival.PartnerCard), PictureSize::Small},
+            {0, 3, LargeCard(play.match.rival.SubPartnerCard), PictureSize::Small},
             {1, 0, Background(effect)},
             {1, 1, Named(PackageTextureMinigame, "cutin/", effect.MainCutinFilename)},
             {1, 2, Named(PackageTextureMinigame, "cutin/", effect.SubCutinFilename)},
@@ -81,7 +83,8 @@ class EffectScreen : public ShellOf<rules> {
     }
 
     Routine<> Load(TextureSlot slot) {
-        SpriteRef picture = co_await slot.file->Load();
+        SpriteRef picture = co_await PackageFiles::Instance().LoadSprite(slot.file->package, slot.file->path,
+                                                                         1, slot.shown);
         _steps->Root(slot.root).SetTexture(slot.texture, std::move(picture));
     }
 

@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "assets/packages/AssetPack.h"
+#include "assets/packages/CachedFile.h"
 #include "assets/packages/Picture.h"
 #include "engine/view/Graphic.h"
 #include "tests/assets/PackageFixture.h"
@@ -66,14 +67,22 @@ TEST_F(SingleFilesTest, AreWholeOrNotThere) {
     EXPECT_EQ(networkErrors + unreadable, 0);
 }
 
-// A hotel's network answers everything with its own page.
-TEST_F(SingleFilesTest, WhatIsNoAssetPackIsFetchedAgain) {
-    Put("pack", "<html>Welcome</html>");
-    Open();
-    EXPECT_FALSE(Result(package.LoadAssetPack("pack")));
-    EXPECT_EQ(journey.TakeErrors().size(), 1);
-    Put("pack", *ReadFile(Pack({{"figure.ui", "Node { }"}})));
-    EXPECT_TRUE(Result(package.LoadAssetPack("pack")));
+TEST_F(SingleFilesTest, WhatIsNoWholeAssetPackIsFetchedAgain) {
+    const std::string whole = *ReadFile(Pack({{"figure.ui", "Node { }"}}));
+    std::string damaged = whole;
+    damaged[whole.find("Node")] = 'M';
+    // A hotel's network answers everything with its own page.
+    for (const std::string& wrong : {std::string("<html>Welcome</html>"), damaged}) {
+        Put("pack", wrong);
+        Open();
+        EXPECT_FALSE(Result(package.LoadAssetPack("pack")));
+        EXPECT_FALSE(journey.TakeErrors().empty());
+        Put("pack", whole);
+        auto pack = Result(package.LoadAssetPack("pack"));
+        ASSERT_TRUE(pack);
+        EXPECT_TRUE(pack->FindTemplate("figure"));
+        std::filesystem::remove_all(CachedFile::InstallDir());
+    }
 }
 
 TEST_F(PackageFixture, SomePackagesHaveABlockBeforeEachFile) {

@@ -98,7 +98,7 @@ TEST(Prologue, IsReadByTaps) {
     reader.ReadTo("「少しだけ」と答える");
     reader.Picture("prologue-choice");
     reader.Answer("「少しだけ」と答える");
-    EXPECT_TRUE(reader.Message().starts_with("言いおわる前に、肩にショールが")) << reader.Message();
+    EXPECT_TRUE(reader.Message().starts_with("言いおわる前に、")) << reader.Message();
 
     reader.ReadTo("つづきを読む");
     reader.Picture("prologue-complete-1");

@@ -54,28 +54,15 @@ bool SeesNumber(Customer& she, int64_t number) {
 
 }  // namespace
 
-TEST_P(Spends, OnceForQuickTaps) {
-    const Spending& place = GetParam();
-    Customer she(place.setup);
-    auto button = Aim(she, place);
-    ASSERT_TRUE(button);
-    // Two within one frame, and two in the frames that follow.
-    she.input.Move(*button);
-    for (bool down : {true, false, true, false}) she.input.SetDown(down);
-    she.Frame(2);
-    she.Tap(*button);
-    she.Tap(*button);
-    she.Until([&] { return she.Server().Count(place.action) > 0; });
-    she.Wait(3);
-    EXPECT_EQ(she.Server().Count(place.action), 1);
-}
-
 TEST_P(Spends, OnceForImpatientTapsOnASlowLine) {
     const Spending& place = GetParam();
     Customer she(place.setup);
     auto button = Aim(she, place);
     ASSERT_TRUE(button);
     HoldBack(she, place.action);
+    // Two quick ones within a frame, then one in each.
+    she.input.Move(*button);
+    for (bool down : {true, false, true, false}) she.input.SetDown(down);
     auto tap = [&] {
         she.Tap(*button);
         return she.Line().IsHolding();

@@ -9,8 +9,8 @@
 
 #include "tests/journeys/Customer.h"
 
-// A place where the player pays. Each is played three times: with two quick taps, with many on a slow line,
-// and killed when the server has taken the payment and its reply is still on the way. A feature lists its
+// A place where the player pays. Each is played twice: with two quick taps and many more on a slow line, and
+// killed when the server has taken the payment and its reply is still on the way. A feature lists its
 // places in its own test file:
 //
 //     INSTANTIATE_TEST_SUITE_P(Gacha, Spends, testing::Values(

@@ -30,6 +30,14 @@ TEST_F(LocalEvents, ReadingBringsItemsThatAFeverDoublesAndAToastTellsOnce) {
     EXPECT_EQ(newest.GetAsLong("history_from", 0), butterflies);
 }
 
+TEST_F(LocalEvents, AToastSumsWhatOneKindOfDeedHasBrought) {
+    while (!regular.User("collect/item/info").GetAsString("event_cd").empty()) {}
+    for (int i = 0; i < 2; ++i) regular.server.Change([](Visit& visit) { visit.Count("read"); });
+    Json gains = regular.User("collect/item/info")["acquisition_list"];
+    ASSERT_EQ(gains.Size(), 1u);
+    EXPECT_EQ(gains[size_t{0}].GetAsString("acquisition_text"), "物語を読みました　+12匹");
+}
+
 TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
     auto use = [&](int count) {
         return regular.User("collect/item/use", Of("rose_tea", {{"item_count", count}}))["collect_modal"];
@@ -64,9 +72,14 @@ TEST_F(LocalEvents, ANewcomerIsInvitedOnceAndEnters) {
 TEST_F(LocalEvents, NobodyIsInvitedOnHerFirstDay) {
     Caller newcomer;
     newcomer.User("user/gamestart");
+    auto hearsOfOtherGames = [&] {
+        return newcomer.User("banner/list")["banner_list"].GetAsInt("enable_plimmet_flg", -1);
+    };
     EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 0u);
+    EXPECT_EQ(hearsOfOtherGames(), 0);
     newcomer.server.Change([](Visit& visit) { visit.player.created_at = Midnight(visit.now) - 1; });
     EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 2u);
+    EXPECT_EQ(hearsOfOtherGames(), 1);
 }
 
 TEST_F(LocalEvents, AFeverItemBeginsHerOwnFeverForAWhile) {

@@ -68,5 +68,13 @@ TEST(Routes, GiveNothingThatWasNotPaidAndNothingTwice) {
     EXPECT_EQ(reader.server.GetPlayer().love.a, 8);
 }
 
+TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
+    Caller newcomer;
+    newcomer.User("chara/save", {{"chara_cd", "3"}});
+    Json deck = newcomer.User("deck/get");
+    EXPECT_EQ(deck.GetAsString("partner_card_cd"), "raigo_1");
+    EXPECT_EQ(deck.GetAsString("sub_partner_card_cd"), "sorei_1");
+}
+
 }  // namespace
 }  // namespace localgame

@@ -72,6 +72,19 @@ TEST(Dialog, GivesTheAnswerOnceItHasGone) {
     EXPECT_EQ(asker.answer, dismissed);
 }
 
+TEST(Dialog, KeepsItsButtonInSightHoweverLongItsText) {
+    Furnished play;
+    play.PlayUnseen();
+    Node& node = play.Show("Dialog { + Modal { }  Label { id: text  style: message }  PrimaryButton { id: yes } }");
+    for (int length : {2000, 20}) {
+        node.Find("text")->Get<Label>()->SetText(std::string(length, 'W'));
+        play.Frame();
+        float place = play.WhereIs(*node.Find("yes")).y;
+        EXPECT_TRUE(place > 0 && place < Play::phone.y) << place;
+        EXPECT_EQ(node.Find("panel")->AnchoredPosition().y > 0, length > 20);
+    }
+}
+
 TEST(Dialog, TheCloseButtonAndATapBesideItDismiss) {
     Furnished play;
     for (const char* tap : {"close", ModalUtil::BACK_GROUND_BUTTON}) {

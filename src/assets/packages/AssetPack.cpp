@@ -1,5 +1,7 @@
 #include "assets/packages/AssetPack.h"
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
 
@@ -7,7 +9,9 @@ namespace rosarium {
 
 std::shared_ptr<AssetPack> AssetPack::Read(const Source& source) {
     auto archive = Archive::Open(source());
-    return archive ? std::shared_ptr<AssetPack>(new AssetPack(*archive, source)) : nullptr;
+    auto isWhole = [&](const std::string& file) { return archive->Read(file).has_value(); };
+    if (!archive || !std::ranges::all_of(archive->Files(), isWhole)) return nullptr;
+    return std::shared_ptr<AssetPack>(new AssetPack(*archive, source));
 }
 
 AssetPack::AssetPack(const Archive& archive, const Source& source) {

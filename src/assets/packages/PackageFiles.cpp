@@ -36,13 +36,13 @@ struct PackageFiles::File {
         binder->Discard(path);
         return {};
     }
-    SpriteRef ReadSprite(float pixelsPerUnit) const {
+    SpriteRef ReadSprite(float pixelsPerUnit, PictureSize shown) const {
         Pixels pixels = ReadPixels();
         if (pixels.Empty()) return nullptr;
         // Lists show their small pictures smaller still.
         constexpr int thumbnail = 512;
-        TextureOptions options{.filter = pixels.width > thumbnail ? TextureFilter::Linear
-                                                                  : TextureFilter::Mipmapped};
+        bool isMipmapped = shown == PictureSize::Small || pixels.width <= thumbnail;
+        TextureOptions options{.filter = isMipmapped ? TextureFilter::Mipmapped : TextureFilter::Linear};
         auto texture =
             Texture::Create(std::move(pixels), options, [file = *this] { return file.ReadPixels(); });
         return std::make_shared<Sprite>(Sprite{
@@ -70,11 +70,12 @@ Routine<PackageFiles::File> PackageFiles::Reach(PackageDataRequest package, std:
 }
 
 Routine<SpriteRef> PackageFiles::LoadSprite(PackageDataRequest package, std::string name,
-                                            float pixelsPerUnit) {
+                                            float pixelsPerUnit, PictureSize shown) {
     File file = co_await Reach(std::move(package), std::move(name));
     if (!file.binder) co_return nullptr;
-    SpriteRef sprite = co_await _sprites.Get(fmt::format("{}*{}", file.name, pixelsPerUnit), WorkersOfGame(),
-                                             [=] { return file.ReadSprite(pixelsPerUnit); });
+    SpriteRef sprite =
+        co_await _sprites.Get(fmt::format("{}*{}*{}", file.name, pixelsPerUnit, int(shown)), WorkersOfGame(),
+                              [=] { return file.ReadSprite(pixelsPerUnit, shown); });
     if (sprite) KeepAWhile(sprite);
     co_return sprite;
 }

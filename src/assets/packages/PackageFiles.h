@@ -9,10 +9,14 @@
 
 namespace rosarium {
 
+// Small: a large picture that is shown at less than half its size, and would flicker without smaller copies.
+enum class PictureSize { Natural, Small };
+
 // What has been made of the files of packages, and who reads them.
 class PackageFiles : public Singleton<PackageFiles> {
   public:
-    Routine<SpriteRef> LoadSprite(PackageDataRequest package, std::string name, float pixelsPerUnit);
+    Routine<SpriteRef> LoadSprite(PackageDataRequest package, std::string name, float pixelsPerUnit,
+                                  PictureSize shown = PictureSize::Natural);
     Routine<std::string> LoadString(PackageDataRequest package, std::string name);
     Routine<Json> LoadJson(PackageDataRequest package, std::string name);
     Routine<std::shared_ptr<AssetPack>> LoadAssetPack(PackageDataRequest package, std::string name);

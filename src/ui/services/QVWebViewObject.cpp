@@ -3,6 +3,7 @@
 #include "core/Const.h"
 #include "core/net/WWWClientConf.h"
 #include "engine/base/Log.h"
+#include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
 #include "ui/actions/ActionRunner.h"
 
@@ -12,10 +13,25 @@ REGISTER_COMPONENT(QVWebViewObject);
 
 void QVWebViewObject::Created() {
     onLoaded.Subscribe(*this, [this](const std::string&) { FillStorage(); });
+    onError.Subscribe(*this, [this](const std::string&) { ShowWaiting(false); });
     onJS.Subscribe(*this, [this](const std::string& message, const std::string& origin) {
         if (!MayAct(origin)) return LOG_WARNING("a page of {} may not ask anything of the game", origin);
         ActionRunner::RunWithWebview(message, *this);
     });
+}
+
+void QVWebViewObject::Update() {
+    WebView::Update();
+    if (GetSprite() || !IsVisible()) ShowWaiting(false);
+}
+
+void QVWebViewObject::ShowWaiting(bool waiting) {
+    if (waiting == bool(_waiting)) return;
+    if (waiting) {
+        _waiting = GetGame().Keep<Layouts>().Make("LoadingRing", GetNode());
+    } else {
+        _waiting->Destroy();
+    }
 }
 
 void QVWebViewObject::LoadURL(const std::string& url, From from) {
@@ -23,6 +39,7 @@ void QVWebViewObject::LoadURL(const std::string& url, From from) {
     _givenOrigin = OriginOf(url);
     if (from == From::Server) SetUp({.userAgent = CustomUserAgent::MakeUserAgentString()});
     Load(url);
+    ShowWaiting(IsLoading() && !GetSprite());
 }
 
 bool QVWebViewObject::MayAct(const std::string& origin) const {

@@ -30,11 +30,14 @@ class QVWebViewObject : public WebView {
 
   protected:
     void Created() override;
+    void Update() override;
 
   private:
+    void ShowWaiting(bool waiting);
     bool IsExpected(const std::string& origin) const;
     void FillStorage();
 
+    Ref<Node> _waiting;  // until there is a page to see
     From _from = From::Server;
     std::string _givenOrigin;
     std::vector<std::pair<std::string, std::string>> _stored;

@@ -132,6 +132,7 @@ TEST(Ticket, KeepsNumbersWhereTheyCannotOverflow) {
         for (int64_t read :
              {character.PositionId, character.ShakePattern, character.ShakeCount, effects->at(0).loop_count})
             EXPECT_LT(std::abs(read), 1'000'000) << extreme;
+        EXPECT_LT(character.ShakeCount, 100) << "the reader cannot go on before they are over";
     }
 }
 

@@ -8,7 +8,8 @@ namespace rosarium {
 namespace Scenes {
 namespace {
 
-constexpr int mostCounted = 9999;  // beyond every place and pattern, and more shakes than anyone waits for
+constexpr int mostCounted = 9999;  // beyond every place and pattern
+constexpr int mostShakes = 30;     // no tap ends them before
 constexpr int mostSeconds = 3600;
 constexpr int farthest = 100000;
 
@@ -178,7 +179,8 @@ void Character::Read(Fields& fields) {
     fields.Within(0, mostCounted).Required("position_type", PositionId);
     fields.Required("chara_cd, main_chara_img, z_order", Code, ImageName, ZOrder);
     fields.Optional("changed_face_img, face_blink_flg, chara_effect", face, blink, Effect);
-    fields.Within(0, mostCounted).Optional("shake_pattern, shake_count", ShakePattern, ShakeCount);
+    fields.Within(0, mostCounted).Optional("shake_pattern", ShakePattern);
+    fields.Within(0, mostShakes).Optional("shake_count", ShakeCount);
     ImageName.resize(std::min(ImageName.size(), EndOfBody(ImageName)));
     ExpressionName = ExpressionOf(face);
     if (Effect < Show) Effect = Show;
