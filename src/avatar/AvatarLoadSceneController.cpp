@@ -5,6 +5,7 @@
 #include "avatar/rig/AvatarRoomThumbnailCapture.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Ask.h"
+#include "ui/dialogs/DestroyingButton.h"
 #include "ui/views/PagedCollection.h"
 
 namespace rosarium::avatar {
@@ -116,8 +117,10 @@ class AvatarLoadSceneController : public Screen {
     }
 
     Routine<> ConfirmDeleteAvatar(int id, SpriteRef picture) {
-        int answer = co_await Ask<AvatarLoadConfirmModal>(
-            {"AVATAR_DELETE_CONFIRM", picture, "AVATAR_DELETE_CONFIRM_BUTTON"});
+        int answer = co_await Ask<AvatarLoadConfirmModal>([picture](AvatarLoadConfirmModal& modal) {
+            modal.Fill({"AVATAR_DELETE_CONFIRM", picture, "AVATAR_DELETE_CONFIRM_BUTTON"});
+            ShowAsDestroying(*modal.Buttons[AvatarLoadConfirmModal::Main]);
+        });
         if (answer != AvatarLoadConfirmModal::Main) co_return;
         InputPause pause;
         co_await Send(User("outfit/delete", {{"user_avatar_outfit_id", id}}));

@@ -107,7 +107,8 @@ class FriendHistorySceneController : public FriendPage {
     Routine<> DoDelete() {
         Errand errand{.question = {{.title = "FRIEND_HISTORY_DELETE_TITLE",
                                     .sentence = Localize("FRIEND_HISTORY_DELETE_ASK"),
-                                    .yes = "FRIEND_HISTORY_DELETE_YES"}},
+                                    .yes = "FRIEND_HISTORY_DELETE_YES",
+                                    .destroys = true}},
                       .deed = Deed::Delete,
                       .action = "friendmessage/delete",
                       .parameters = {{"message_list", TickedIds()}},

@@ -125,7 +125,8 @@ class FriendProfileSceneController : public FriendPage {
     Routine<> FriendReleaseConfirmOpen() {
         Errand errand{.question = {{.title = "RELEASE_BUTTON",
                                     .sentence = Localize("FRIEND_RELEASE_ASK", _player.nickname),
-                                    .yes = "FRIEND_RELEASE_YES"}},
+                                    .yes = "FRIEND_RELEASE_YES",
+                                    .destroys = true}},
                       .deed = Deed::Release,
                       .action = "friend/delete",
                       .parameters = {{"friend_list", FriendListOf({_player})}},
@@ -141,7 +142,8 @@ class FriendProfileSceneController : public FriendPage {
         bool isSure = co_await Agrees({.title = "BLACKLIST_ADD",
                                        .sentence = Localize("BLACKLIST_ADD_ASK", _player.nickname),
                                        .note = Localize("BLACKLIST_ADD_NOTE"),
-                                       .yes = "BLACKLIST_ADD_YES"});
+                                       .yes = "BLACKLIST_ADD_YES",
+                                       .destroys = true});
         if (!isSure) co_return;
         if (_player.status == FriendStatus::Applying)
             co_return co_await Tell(

@@ -1,5 +1,6 @@
 #include "assets/packages/Packages.h"
 #include "core/net/Statuses.h"
+#include "events/state/ActionNames.h"
 #include "foundations/LanguageManager.h"
 #include "home/DeckModals.h"
 #include "records/CardMst.h"
@@ -55,7 +56,7 @@ class DeckOrganizeController : public Screen {
             .User("user/statusmin")
             .User("card/list")
             .User("deck/get")
-            .User("event/deck/get")
+            .User(ActionNames::EventDeckGet)
             .OnStatus(Statuses::NotContaintsSameChara,
                       [this](auto&) { (void)StartRoutine(ShowSameCharaErrorModal()); })
             .Header("TITLE_DECK")

@@ -3,6 +3,7 @@
 #include "foundations/LanguageManager.h"
 #include "platform/Device.h"
 #include "platform/Platform.h"
+#include "ui/dialogs/DestroyingButton.h"
 
 namespace rosarium {
 namespace {
@@ -47,6 +48,7 @@ void PlayerDialog::Fill(const Content& content) {
     std::string usualNo = content.yes.empty() ? "CLOSE" : "CANCEL";
     NameButton(*Buttons[No], content.no.empty() ? usualNo : content.no);
     NameButton(*Buttons[Yes], content.yes);
+    if (content.destroys) ShowAsDestroying(*Buttons[Yes]);
 }
 
 void PlayerDialog::ShowWho(const Who& who) {

@@ -43,6 +43,7 @@ class PlayerDialog : public Modal {
         std::string yes;  // empty: a report, which can only be closed
         std::string no;
         bool needsAnswer = false;  // no close button, and a tap beside it does nothing
+        bool destroys = false;     // what she agrees to cannot be undone
     };
     void Fill(const Content& content);
 

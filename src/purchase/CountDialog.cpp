@@ -70,7 +70,7 @@ void CountDialog::ChangeNum(int index) {
     _changes->Show(_content.changes ? _content.changes(_count) : std::vector<ValueChange>());
     if (_content.yes) ShowOrHide(*_yesText, _content.yes(_count));
     if (const auto& price = _content.price) {
-        _total->Show(price->currency, Localize("PURCHASE_FOR", price->AmountText(_count)));
+        _total->Show(price->currency, Localize("PURCHASE_FOR", price->Total(_count)));
     }
 }
 

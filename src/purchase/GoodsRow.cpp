@@ -10,7 +10,7 @@ namespace {
 float MainHeightOf(const Goods& goods) { return goods.remark.empty() ? 170 : 200; }
 
 float NoticeHeightOf(const Goods& goods) {
-    return goods.attention.empty() ? 0 : 48 + 30 * std::ranges::count(goods.attention, '\n');
+    return goods.attention.empty() ? 0 : 56 + 30 * std::ranges::count(goods.attention, '\n');
 }
 
 const char* UsualButtonOf(const Goods& goods) { return goods.price ? "PURCHASE" : "USE_ITEM_BUTTON"; }
@@ -41,7 +41,7 @@ void GoodsRow::UpdateContent(const Goods& goods) {
     _buttonText->SetText(Localize(goods.button.empty() ? UsualButtonOf(goods) : goods.button));
     _button->SetInteractable(!goods.isDisabled);
     _notice->SetActive(!goods.attention.empty());
-    _notice->SetSizeDelta({0, NoticeHeightOf(goods) + 12});
+    _notice->SetSizeDelta({0, NoticeHeightOf(goods)});
     _attention->SetText(goods.attention);
 }
 

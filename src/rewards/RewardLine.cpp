@@ -71,7 +71,7 @@ std::string RewardLine::GetPresentNameWithQt() const {
     return count < 2 ? name : fmt::format("{}{}{}", name, _style.times, count);
 }
 
-std::string RewardLine::DisplayName() const {
+std::string RewardLine::GetDisplayPresentName() const {
     return rarity < 1 ? GetPresentNameWithQt() : fmt::format("{}\n★{}", GetPresentNameWithQt(), rarity);
 }
 

@@ -52,7 +52,7 @@ class RewardLine {
     // "朝露のしずく×3"; of one, only the name.
     std::string GetPresentNameWithQt() const;
     // The same, and the stars on a second line.
-    std::string DisplayName() const;
+    std::string GetDisplayPresentName() const;
     // "魅力 +30"; empty when it has none.
     std::string GetPresentDisplayCharmValue() const;
 

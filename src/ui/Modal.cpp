@@ -80,7 +80,9 @@ Routine<> Modal::DestroySoon() {
 }
 
 void Modal::SetTitle(const std::string& title) {
-    if (Title) Title->SetText(title);
+    if (!Title) return;
+    Title->SetText(title);
+    Title->GetNode().Parent()->SetActive(!title.empty());  // no ribbon without words
 }
 
 void Modal::PlaceBackgroundButton(Button& close) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "events/shell/BonusPages.h"
 #include "events/shell/EventFeverScheduleModal.h"
 #include "events/state/BannerList.h"
 #include "events/state/CollectEvent.h"
@@ -70,6 +71,23 @@ TEST_F(EventRecords, BonusesComeOutOfTheirWrappersAndEachFamilyKnowsItsOwnGroups
     std::vector<int64_t> keys;
     for (auto& bonus : votes.ranking_bonus) keys.push_back(votes.RankingBonusOrderKey(bonus));
     EXPECT_EQ(keys, (std::vector<int64_t>{3, 1, 4, 6}));
+}
+
+TEST_F(EventRecords, AClearedRouteIsRewardedBeforeAllRoutesAndApartFromTheRest) {
+    auto event = RecordOf<CollectEvent>(R"({"bonus_list": {"bonus": [
+        {"1": {"bonus_cd": "a", "title": "all routes", "bonus_group_type": "touch_all_chara_clear", "order_no": 1,
+               "letter_list": [{"letter_cd": "1"}]}},
+        {"2": {"bonus_cd": "b", "title": "one route", "bonus_group_type": "touch_chara_clear", "order_no": 2,
+               "letter_list": [{"letter_cd": "1"}]}},
+        {"3": {"bonus_cd": "c", "title": "early", "bonus_group_type": "early_gold", "order_no": 3,
+               "letter_list": [{"letter_cd": "1"}]}}]}})");
+    Json itemUse = Json::Parse(R"({"collect_modal": {
+        "bonus_list": [{"bonus_cd": "a"}, {"bonus_cd": "c"}], "touch_bonus": [{"bonus_cd": "b"}]}})");
+    std::string titles;
+    for (const EventBonusItem& bonus : GetNormalBonuses(event, itemUse)) titles += bonus.Title + "; ";
+    for (const EventBonusItem& bonus : GetClearBonuses(event, itemUse))
+        titles += bonus.Title + (bonus.IsShareable ? ", shareable; " : "; ");
+    EXPECT_EQ(titles, "early; one route; all routes, shareable; ");
 }
 
 TEST_F(EventRecords, TheLastTenMinutesHaveANoticeOfTheirOwn) {

@@ -247,6 +247,22 @@ TEST(EventShellOfScenario, KeepsRouteAndFriendsClosedBeforeTheEntryAndShowsWaiti
     EXPECT_TRUE(journey.Sees("!"));
 }
 
+TEST(EventFigures, ThePartnerAskedForLastStandsAlone) {
+    EventJourney journey;
+    auto& view = journey.layouts.Make<ScenarioEventRouteCharaView>("ScenarioEventRouteCharaView",
+                                                                   journey.game.SceneRoot());
+    // As the carousels do, also while the first one's package is still being opened.
+    auto show = [&view](std::string baseNo) -> Routine<> {
+        view.Clear();
+        if (co_await view.Prepare()) co_await view.CreateChara({{baseNo, "smile"}}, {});
+    };
+    RoutineHandle first = view.StartRoutine(show("1_sorei_court_front"));
+    RoutineHandle second = view.StartRoutine(show("2_yorin_court_front"));
+    journey.Until([&] { return !first.IsRunning() && !second.IsRunning(); });
+    EXPECT_TRUE(view.IsLoaded({{"2_yorin_court_front", "smile"}}));
+    EXPECT_FALSE(view.IsLoaded({{"1_sorei_court_front", "smile"}}));
+}
+
 TEST(EventGuides, AnEventWithoutFilesHasNoneAndLetsThePlayerGoOn) {
     EventJourney journey;
     auto event = std::make_shared<ElectEvent>(Json::Parse(R"({"event_cd": "bare"})").As<ElectEvent>().Get());

@@ -287,7 +287,7 @@ TEST(Vote, EarnedBonusesComeInTheirOrder) {
         "touch_bonus": [{"touch_bonus_cd": "vote_group_moon"}],
         "vote_bonus": [{"bonus_cd": "vote_early"}]}})");
     std::vector<std::string> titles;
-    for (const BonusPage& page : GetNormalBonuses(event, reply)) titles.push_back(page.Title);
+    for (const EventBonusItem& bonus : GetNormalBonuses(event, reply)) titles.push_back(bonus.Title);
     EXPECT_EQ(titles, (std::vector<std::string>{"早期投票ボーナス", "みんなの応援", "月組の応援",
                                                 "早期投票ボーナス", "投票200票からのくり返し報酬"}));
 }

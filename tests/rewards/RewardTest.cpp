@@ -78,7 +78,8 @@ TEST_F(RewardCatalogue, EachFamilyOfEventsHasItsWords) {
         {{SpecialStory, "none"}, {}, ""},
         {{RewardKind(5), "dew"}, {}, ""},
     };
-    for (auto& [reward, style, name] : cases) EXPECT_EQ(RewardLine(reward, style).DisplayName(), name);
+    for (auto& [reward, style, name] : cases)
+        EXPECT_EQ(RewardLine(reward, style).GetDisplayPresentName(), name);
 
     Reward voice{SpecialVoice, "voice"};
     EXPECT_EQ(RewardLine(voice, CollectEventRewards.WithVoiceLength(3)).description,

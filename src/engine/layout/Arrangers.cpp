@@ -39,7 +39,9 @@ float Wish(const Member& member, int axis, float width) {
     float own = !member.item ? -1 : axis == 0 ? member.item->width : member.item->height;
     if (own >= 0) return own;
     if (Measured* measured = member.node->Get<Measured>()) {
-        return axis == 0 ? measured->WantedWidth() : measured->WantedHeight(width);
+        if (axis == 1) return measured->WantedHeight(width);
+        float wanted = measured->WantedWidth();
+        return member.item && member.item->most > 0 ? std::min(wanted, member.item->most) : wanted;
     }
     return Along(member.node->Size(), axis);
 }
@@ -56,6 +58,7 @@ void Place(Node& node, Vector2 corner, Vector2 size) {
 void LayoutItem::Describe(Description& d) {
     d.Field("width", &LayoutItem::width)
         .Field("height", &LayoutItem::height)
+        .Field("most", &LayoutItem::most)
         .Field("share", &LayoutItem::stretch)
         .Field("ignored", &LayoutItem::ignored);
 }

@@ -12,6 +12,7 @@ class LayoutItem : public Component {
 
     float width = -1;
     float height = -1;
+    float most = 0;     // the greatest width that it gets; 0: any
     float stretch = 0;  // share of the room that is left over
     bool ignored = false;
 };

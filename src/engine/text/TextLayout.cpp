@@ -38,6 +38,10 @@ constexpr float Overhang(LetterKind kind) {
     return kind == LetterKind::Stop ? 1.0f : kind == LetterKind::Close ? 0.5f : 0.0f;
 }
 
+constexpr bool IsFlushLeft(const TextStyle& style) {
+    return style.align == TextAlign::Left || style.align == TextAlign::Justify;
+}
+
 struct PairRule {
     bool mayBreak;
     bool shareBlank;
@@ -60,7 +64,65 @@ constexpr auto PairRules = [] {
 // Walks a text once. Glyphs keep their place in the paragraph; a line remembers where in it it begins.
 class TextLayout::Setter {
   public:
-    Setter(TextLayout& out, Fonts& fonts, float limit) : _out(out), _fonts(fonts), _limit(limit) {}
+    // `atStops`: lines end behind 、 and 。 where they can.
+    Setter(TextLayout& out, Fonts& fonts, float limit, bool atStops = false)
+        : _out(out), _fonts(fonts), _limit(limit), _atStops(atStops) {}
+
+    void AddAll(std::string_view text) {
+        _out._glyphs.clear();
+        _out._runs.clear();
+        _out._lines.clear();
+        const TextStyle& style = _out._style;
+        TextLook look{style.size, style.bold, style.italic, style.color};
+        if (style.markup) {
+            AddMarked(text, look);
+        } else {
+            Add(text, 0, look);
+        }
+        EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
+    }
+
+    // Leaves no line with a letter or two: lines end behind 、 and 。, or become as narrow as their number allows.
+    static void Balance(TextLayout& out, Fonts& fonts, std::string_view text, float widest) {
+        size_t lines = out._lines.size();
+        Setter stopping(out, fonts, widest, true);
+        stopping.AddAll(text);
+        if (!stopping._isTorn && out._lines.size() == lines) return;
+        float narrow = widest / 2;
+        while (widest - narrow > out._style.size / 4) {
+            float middle = (narrow + widest) / 2;
+            Setter(out, fonts, middle).AddAll(text);
+            (out._lines.size() > lines ? narrow : widest) = middle;
+        }
+        Setter(out, fonts, widest).AddAll(text);
+    }
+
+  private:
+    // A place where the line can end, and what it would be then.
+    struct Break {
+        uint32_t glyph = 0;
+        uint32_t source = 0;
+        float pen = 0;     // of the letter behind it
+        float end = 0;     // behind the last letter
+        float inkEnd = 0;  // behind the last one that is not a space
+        uint32_t spaces = 0;
+        float indent = 0;  // blank of the letter behind it, when that begins a line
+    };
+
+    void AddMarked(std::string_view text, const TextLook& look) {
+        TextMarkup markup(look);
+        size_t plain = 0;
+        for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at)) {
+            TextLook before = markup.Look();
+            size_t length = markup.Take(text.substr(at));
+            if (length > 0) {
+                Add(text.substr(plain, at - plain), uint32_t(plain), before);
+                plain = at + length;
+            }
+            at += std::max<size_t>(length, 1);
+        }
+        Add(text.substr(plain), uint32_t(plain), markup.Look());
+    }
 
     void Add(std::string_view piece, uint32_t source, const TextLook& look) {
         FontFace face = FaceOf(_out._style.family, look.bold);
@@ -86,18 +148,6 @@ class TextLayout::Setter {
         _before = LetterKind::Unknown;
     }
 
-  private:
-    // A place where the line can end, and what it would be then.
-    struct Break {
-        uint32_t glyph = 0;
-        uint32_t source = 0;
-        float pen = 0;     // of the letter behind it
-        float end = 0;     // behind the last letter
-        float inkEnd = 0;  // behind the last one that is not a space
-        uint32_t spaces = 0;
-        float indent = 0;  // blank of the letter behind it, when that begins a line
-    };
-
     void Add(const FontLetter& letter, uint32_t source, float size) {
         auto index = uint32_t(_out._glyphs.size());
         const PairRule& rule = PairRules[size_t(_before)][size_t(letter.kind)];
@@ -105,13 +155,22 @@ class TextLayout::Setter {
         Break here{
             index, source, _pen, _end, _inkEnd, _spaces, letter.kind == LetterKind::Open ? size / 2 : 0};
         if (rule.mayBreak) _break = here;
+        if (rule.mayBreak && _atStops && _before == LetterKind::Stop) _stop = here;
+        // A text that begins with a bracket stands flush with what is above and below it.
+        if (_pen == 0 && index == _line.begin && IsFlushLeft(_out._style)) {
+            _line.x = -here.indent;
+            _lineX = here.indent;
+        }
         _out._glyphs.push_back({_pen, source, letter.glyph, letter.face});
 
         _end = _pen + letter.advance * size;
         bool space = letter.kind == LetterKind::Space;
         float needed = space ? 0 : _end - Overhang(letter.kind) * size;
         while (needed - _lineX > _limit + Slack && index > _line.begin) {
-            EndLine(_break.glyph > _line.begin ? _break : here, true);
+            const Break& usual = _break.glyph > _line.begin ? _break : here;
+            bool stops = _stop.glyph > _line.begin;
+            _isTorn |= !stops;
+            EndLine(stops ? _stop : usual, true);
         }
         _spaces = space ? _spaces + 1 : 0;
         if (!space) _inkEnd = _end;
@@ -137,9 +196,12 @@ class TextLayout::Setter {
     TextLayout& _out;
     Fonts& _fonts;
     float _limit;
+    bool _atStops;
+    bool _isTorn = false;  // a line ended elsewhere
 
     Line _line;
     Break _break;
+    Break _stop;
     float _lineX = 0;  // the place in the paragraph where the line has its left edge
     float _pen = 0;
     float _end = 0;
@@ -150,29 +212,11 @@ class TextLayout::Setter {
 
 void TextLayout::Set(Fonts& fonts, std::string_view text, const TextStyle& style, Vector2 box) {
     _style = style;
-    _glyphs.clear();
-    _runs.clear();
-    _lines.clear();
+    float widest = style.wrap ? box.x : std::numeric_limits<float>::infinity();
+    Setter(*this, fonts, widest).AddAll(text);
 
-    TextLook look{style.size, style.bold, style.italic, style.color};
-    Setter setter(*this, fonts, style.wrap ? box.x : std::numeric_limits<float>::infinity());
-    if (style.markup) {
-        TextMarkup markup(look);
-        size_t plain = 0;
-        for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at)) {
-            TextLook before = markup.Look();
-            size_t length = markup.Take(text.substr(at));
-            if (length > 0) {
-                setter.Add(text.substr(plain, at - plain), uint32_t(plain), before);
-                plain = at + length;
-            }
-            at += std::max<size_t>(length, 1);
-        }
-        setter.Add(text.substr(plain), uint32_t(plain), markup.Look());
-    } else {
-        setter.Add(text, 0, look);
-    }
-    setter.EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
+    bool wrapped = _lines.size() > 1 + size_t(std::ranges::count(text, '\n'));
+    if (style.align == TextAlign::Centre && wrapped) Setter::Balance(*this, fonts, text, widest);
     Arrange(box);
 }
 
@@ -198,8 +242,7 @@ void TextLayout::Arrange(Vector2 box) {
     float free = box.y - shown;
     float top = box.y - free * float(_style.verticalAlign) / 2;
     for (Line& line : _lines) {
-        bool atLeft = _style.align == TextAlign::Left || _style.align == TextAlign::Justify;
-        float shift = atLeft ? 0 : (box.x - line.width) * float(_style.align) / 2;
+        float shift = IsFlushLeft(_style) ? 0 : (box.x - line.width) * float(_style.align) / 2;
         line.x += shift;
         line.after += shift;
         line.baseline += top;

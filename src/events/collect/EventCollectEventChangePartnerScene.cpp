@@ -132,17 +132,19 @@ class CollectEventChangePartnerController : public CollectEventScene {
         }
         ShowPage(true);
         _stages->Show(std::move(steps));
-        co_await ShowFigure(choice.route);
+        co_await ShowFigure(choice);
     }
 
-    Routine<> ShowFigure(CollectEvent::Route route) {
+    Routine<> ShowFigure(CollectEventChangePartnerGridViewModel choice) {
         bool isStanding = Style() && Style()->chara.use_chara;
         _picture->GetNode().SetActive(!isStanding);
         if (!isStanding)
-            co_return Files().Show(*_picture, "scenes/partner_select/pictures/" + route.route_cd + ".png");
+            co_return Files().Show(*_picture,
+                                   "scenes/partner_select/pictures/" + choice.hers.touch_route_cd + ".png");
         if (!co_await _routeCharaView->Prepare()) co_return;
         _routeCharaView->SetupCollectEventChangePartner();
-        co_await _routeCharaView->CreateChara({{route.base_no, route.face_type}}, Style()->chara.color_dodge,
+        co_await _routeCharaView->CreateChara({{choice.route.base_no, choice.route.face_type}},
+                                              Style()->chara.color_dodge,
                                               ScenarioEventRouteCharaView::Layout::CollectChangePartner);
     }
 

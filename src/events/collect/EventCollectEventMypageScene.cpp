@@ -68,8 +68,8 @@ class CollectEventMypageController : public CollectEventScene {
     }
 
     std::string PartnerName() const {
-        auto route = ChosenRoute();
-        return route ? Masters::Row<CharaMst>(route->chara_cd).chara_name : "";
+        auto hers = _status.GetCurrentRoute();
+        return hers ? Masters::Row<CharaMst>(hers->chara_cd).chara_name : "";
     }
 
     Routine<> ShowPartner() {
@@ -87,6 +87,7 @@ class CollectEventMypageController : public CollectEventScene {
 
     void ShowPage() {
         Page().Init({.heldLabel = Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_1", ""),
+                     .nextLabel = Event().use_action,
                      .partnerText = Localize("COLLECT_EVENT_MYPAGE_PARTNER"),
                      .goText = Event().use_action,
                      .goPicture = "scenes/mypage/start_btn.png"},

@@ -89,7 +89,8 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
 
     Routine<> OpenedRoutine() override {
         if (_scratchChara) StopStageBgm();
-        co_await _effectController->Show("title2", Localize("COLLECT_EVENT_SCRATCH_GAME"));
+        co_await _effectController->Show(TouchGameEffectController::TitleEffect2,
+                                         Localize("COLLECT_EVENT_SCRATCH_GAME"));
         if (_scratchChara) PlayStageBgm(BuildinBgmSheet::GetString(_scratchChara->bgm_cd));
         SetPlaying(true);
     }
@@ -123,8 +124,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
             voiceWaitSec -= GetGame().Time().Delta();
             if (voiceWaitSec > 0) continue;
             voiceWaitSec = DrawVoiceWait();
-            Say(_param.touchVoiceCd02);
-            Flinch(4);
+            CharaAnimSupriseRepeat();
         }
         _scratchEffect->SetRate(0);
     }
@@ -148,6 +148,17 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
         ShowHim(Pose::AtRest, _param.normalFace02, "shy");
     }
 
+    void CharaAnimSupriseRepeat() {
+        Say(_param.touchVoiceCd02);
+        Flinch(4);
+    }
+
+    void CharaAnimReset() {
+        _reaction.Stop();
+        ShowHim(Pose::AtRest, _param.normalFace01, "no");
+        Flinch(8);
+    }
+
     // The mask is on the node that moves, and so stays on his body.
     void Flinch(float depth) { Tween(*_figures).Move({0, -depth}, 0.1f).Move({0, 0}, 0.1f).Play(); }
     void Say(const char* voiceCode) {
@@ -162,9 +173,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     // --- buttons ---
 
     void OnClickReset() {
-        _reaction.Stop();
-        ShowHim(Pose::AtRest, _param.normalFace01, "no");
-        Flinch(8);
+        CharaAnimReset();
         _scratchMask->Clear();
     }
 
@@ -198,7 +207,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
             const CollectEvent::FinishAction& line = _scratchChara->finish_action;
             co_await _serifView->Say(line.message_text, line.voice_sheet, line.voice_cd);
         }
-        co_await _effectController->Show("clear");
+        co_await _effectController->Show(TouchGameEffectController::ClearEffect);
         OpenScene(ChangePartnerScene);
     }
 

@@ -24,6 +24,12 @@
 namespace rosarium::collect {
 namespace {
 
+using Effects = TouchGameEffectController;
+
+constexpr std::string_view USE_ACTION_NAME_KISS = "Kiss";
+constexpr auto ClearSoundEffect = "BUILDIN_SE/2012", CompleteSoundEffect = "BUILDIN_SE/2006";
+constexpr float NewStageTransitionWaitSeconds = 1, ExitWaitSeconds = 1;
+
 PackageSet SoundsOfStage(const CollectEvent::Stage& stage) {
     PackageSet packages;
     for (const CollectEvent::Pattern& pattern : stage.pattern_list) {
@@ -109,18 +115,15 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         _tapEffect = TapEffectManager::Instance();
         while (true) {
             co_await TitleTask();
-            if (_items.CanTouch() && _counts.TotalTouchCount < 1) co_await ShowGuide(GuideKind::TouchGame);
-            while (_items.CanTouch() && !IsClearThisStage()) co_await TakeNextWish();
+            co_await MainTask();
             if (!IsClearThisStage()) break;
             if (_route.IsLastStage(_stage.stage_no)) co_return co_await CompleteTask();
 
             co_await ClearTask();
             if (_items.Qt <= 0) break;
-            if (!co_await TransitToNextStage()) co_return OpenScene("TitleScene");
+            if (!co_await TransitToNextSbtage()) co_return OpenScene("TitleScene");
         }
-        co_await Seconds(1);
-        co_await ShowTouchResult(Event(), _items, _counts);
-        OpenScene(MypageRoute);
+        co_await ExitTask();
     }
 
     // Whichever way she leaves by, and for a story.
@@ -132,9 +135,16 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
 
     Routine<> TitleTask() {
         StopStageBgm();
-        co_await _effectController->Show(Event().use_action == "Kiss" ? "title" : "title2",
+        bool isKiss = Event().use_action == USE_ACTION_NAME_KISS;
+        co_await _effectController->Show(isKiss ? Effects::TitleEffect : Effects::TitleEffect2,
                                          _stage.stage_name);
         PlayStageBgm(_stage.BgmSoundName());
+    }
+
+    // Until the stage is cleared, or her items are used up.
+    Routine<> MainTask() {
+        if (_items.CanTouch() && _counts.TotalTouchCount < 1) co_await ShowGuide(GuideKind::TouchGame);
+        while (_items.CanTouch() && !IsClearThisStage()) co_await TakeNextWish();
     }
 
     Routine<> TakeNextWish() {
@@ -196,20 +206,20 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         _markerController->Remove(touches, !isHeard);
         if (reaction) {
             co_await ShowCharacter(reaction->base_no, reaction->face_type);
-            if (co_await _effectController->Show("bulk_touch")) co_await ShowSerif(*reaction);
+            if (co_await _effectController->Show(Effects::BulkTouchEffect)) co_await ShowSerif(*reaction);
         }
         co_await request;
     }
 
     Routine<> ClearTask() {
-        CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2012", false);
-        co_await _effectController->Show("clear", _stage.stage_name);
+        CoreManager::Instance().Sound().Play(SoundChannelKind::Se, ClearSoundEffect, false);
+        co_await _effectController->Show(Effects::ClearEffect, _stage.stage_name);
         co_await ShowBonus(true);
     }
 
-    Routine<bool> TransitToNextStage() {
+    Routine<bool> TransitToNextSbtage() {
         co_await CloseCurtain();
-        co_await Seconds(1);
+        co_await Seconds(NewStageTransitionWaitSeconds);
         if (!co_await InitializeStage()) co_return false;
         UIManager::Instance().FadeIn();
         UIManager::Instance().InputOK();
@@ -217,13 +227,19 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     }
 
     Routine<> CompleteTask() {
-        CoreManager::Instance().Sound().Play(SoundChannelKind::Se, "BUILDIN_SE/2006", false);
-        co_await _effectController->Show("complete", _route.route_name);
+        CoreManager::Instance().Sound().Play(SoundChannelKind::Se, CompleteSoundEffect, false);
+        co_await _effectController->Show(Effects::CompleteEffect, _route.route_name);
         co_await ShowBonus(true);
         bool isOffered = Event().scratch_flg && !_status.IsRouteCleared(_route.route_cd);
         if (isOffered && co_await ConfirmScratchGame(_route.chara_cd))
             co_return OpenScene(ScratchGameRoute, {_route.chara_cd});
         OpenScene(ChangePartnerScene);
+    }
+
+    Routine<> ExitTask() {
+        co_await Seconds(ExitWaitSeconds);
+        co_await ShowTouchResult(Event(), _items, _counts);
+        OpenScene(MypageRoute);
     }
 
     // --- items and bonuses ---

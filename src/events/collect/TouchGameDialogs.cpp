@@ -10,7 +10,8 @@
 namespace rosarium::collect {
 namespace {
 
-// The event's item over two figures. Without a word for "yes" it only tells.
+// The event's item over two figures. Without a word for "yes" it only tells. It is the
+// BulkTouchModalController, the ConfirmQuitModalController and the TouchGameResultModalController.
 class TouchFiguresModal : public Modal {
   public:
     enum { No, Yes };

@@ -16,11 +16,12 @@ struct EffectRow {
     const char* layout;
     float seconds;
 };
-constexpr EffectRow effectRows[] = {{"title", "TouchEffectTitle", 1.8f},
-                                    {"title2", "TouchEffectTitle2", 1.8f},
-                                    {"bulk_touch", "TouchEffectBulk", 1.2f},
-                                    {"clear", "TouchEffectClear", 1.8f},
-                                    {"complete", "TouchEffectComplete", 2.8f}};
+using Effects = TouchGameEffectController;
+constexpr EffectRow effectRows[] = {{Effects::TitleEffect, "TouchEffectTitle", 1.8f},
+                                    {Effects::TitleEffect2, "TouchEffectTitle2", 1.8f},
+                                    {Effects::BulkTouchEffect, "TouchEffectBulk", 1.2f},
+                                    {Effects::ClearEffect, "TouchEffectClear", 1.8f},
+                                    {Effects::CompleteEffect, "TouchEffectComplete", 2.8f}};
 constexpr float serifFadeSeconds = 0.2f, voicelessWaitSeconds = 1;
 
 Routine<> PlayEffect(Ref<Node> effect, float seconds) {
@@ -29,6 +30,9 @@ Routine<> PlayEffect(Ref<Node> effect, float seconds) {
     Tween(*effect->Find("rays")).Turn(-18 * seconds, seconds + 0.6f, Ease::Linear).Play();
     co_await Played(Tween(*effect).Fade(1, 0.25f).Wait(seconds).Fade(0, 0.3f).Play());
 }
+
+// However short the voice, the words stay long enough to be read.
+Routine<> GiveTimeToRead() { co_await Seconds(voicelessWaitSeconds); }
 
 Routine<> PlaySeToItsEnd(std::string name) {
     auto& sound = CoreManager::Instance().Sound();
@@ -86,14 +90,13 @@ Routine<> SerifView::Say(std::string serif, std::string sheet, std::string voice
     FadeTo(0);
 }
 
-// However short the voice, the words stay long enough to be read.
 Routine<> SerifView::Show(std::string sheet, std::string voiceCode) {
-    bool hasVoice = !sheet.empty() && !voiceCode.empty();
-    _voiceIcon->SetActive(hasVoice);
+    Option<Voice> voice;
+    if (!sheet.empty() && !voiceCode.empty()) voice = Voice{.Code = voiceCode, .Sheet = sheet};
+    _voiceIcon->SetActive(voice.NonEmpty());
     FadeTo(1);
     co_await Played(_tween);
-    if (hasVoice) co_await Speak(Voice{.Code = voiceCode, .Sheet = sheet});
-    co_await Seconds(voicelessWaitSeconds);
+    co_await All(Speak(voice), GiveTimeToRead());
 }
 
 void SerifView::FadeTo(float alpha) {

@@ -17,9 +17,12 @@ Routine<bool> PlaySkippableSe(Component& owner, std::string name);
 void PlayStageBgm(const std::string& name);
 void StopStageBgm();
 
-// Plays "title", "title2", "bulk_touch", "clear" or "complete" over its node.
+// Plays one of its effects over its node.
 class TouchGameEffectController : public Component {
   public:
+    static constexpr auto TitleEffect = "title", TitleEffect2 = "title2", BulkTouchEffect = "bulk_touch",
+                          ClearEffect = "clear", CompleteEffect = "complete";
+
     static void Describe(Description&) {}
     Routine<bool> Show(std::string effectCode, std::string caption = {});
 };

@@ -42,6 +42,7 @@ class ElectEventMypageController : public ElectEventScene {
     Routine<> BuildRoutine(const Replies& replies) override {
         _player = rosarium::UserStatus(replies);
         Page().Init({.heldLabel = Event().collect_item_name,
+                     .nextLabel = Localize("ELECT_EVENT_MYPAGE_TAB_TITLE_4", Event().use_action),
                      .partnerText = Localize("ELECT_EVENT_MYPAGE_BUTTON_1", Event().use_action),
                      .goText = Localize("ELECT_EVENT_MYPAGE_VOTE", Event().use_action),
                      .goPicture = "scenes/mypage/vote_btn.png"},

@@ -31,7 +31,7 @@ class ScenarioEventMypageController : public ScenarioEventScene {
         using Self = ScenarioEventMypageController;
         d.Has(MEMBERS(Self, _backdrop, _routeImage, _band, _banners, _rank, _love, _stamina, _staminaMeter))
             .Has(MEMBERS(Self, _balloon, _routeStatus, _balloonFever, _storyText, _shareButton, _voteButton))
-            .Has(MEMBERS(Self, _menuBadge, OnClickStoryButton, OnClickMinigameButton, Share))
+            .Has(MEMBERS(Self, _menuBadge, OnClickStoryButton, OnTouchEndMinigameButton, Share))
             .Has(MEMBERS(Self, OnClickShopButton, OnClickMenuButton, OnClickRankingButton, OnClickHelpButton))
             .Has(MEMBERS(Self, OnClickBonusButton, OnClickVoteButton, OnClickMessagePanel));
     }
@@ -155,7 +155,7 @@ class ScenarioEventMypageController : public ScenarioEventScene {
         OpenStoryList(Route());
     }
 
-    void OnClickMinigameButton() { OpenScene(LessonScene); }
+    void OnTouchEndMinigameButton() { OpenScene(LessonScene); }
     void OnClickShopButton() { SceneMove::MoveToCombinedsaleScene(Event()); }
     void OnClickMenuButton() { ShowMenuModal(); }
     void OnClickRankingButton() { SceneMove::MoveToRanking(EventFamily::Scenario); }

@@ -1,6 +1,7 @@
 #include "events/shell/BonusPages.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "events/shell/EventShare.h"
 #include "events/state/CollectEvent.h"
@@ -13,9 +14,9 @@ namespace rosarium {
 namespace {
 
 // Whatever text an element holds is taken for a code.
-std::vector<std::string> EarnedCodes(const Json& list) {
+std::vector<std::string> GetBonusCodes(const Json& bonuses) {
     std::vector<std::string> codes;
-    for (const Json& earned : list.Elements()) {
+    for (const Json& earned : bonuses.Elements()) {
         for (const auto& [key, value] : earned.Members()) {
             if (auto code = earned.GetAsStringOption(key)) codes.push_back(*code);
         }
@@ -23,16 +24,18 @@ std::vector<std::string> EarnedCodes(const Json& list) {
     return codes;
 }
 
-// The clearing of a touch game's route is celebrated elsewhere.
-std::vector<BonusList::Bonus> FindNormalBonuses(const BonusList& list,
-                                                const std::vector<std::string>& codes) {
+std::vector<BonusList::Bonus> FindAllBonuses(const BonusList& list, const std::vector<std::string>& codes) {
     std::vector<BonusList::Bonus> found;
     for (const std::string& code : codes) {
-        auto bonus = list.FindBonus(code);
-        if (bonus && !bonus->IsCharaClearBonus() && !bonus->IsAllCharaClearBonus()) found.push_back(*bonus);
+        if (auto bonus = list.FindBonus(code)) found.push_back(*bonus);
     }
     std::ranges::stable_sort(found, {}, &BonusList::Bonus::order_no);
     return found;
+}
+
+// The clearing of a touch game's route is celebrated elsewhere.
+bool IsNormalBonus(const BonusList::Bonus& bonus) {
+    return !bonus.IsCharaClearBonus() && !bonus.IsAllCharaClearBonus();
 }
 
 std::string GetPresentName(const ItemEvent& event, const BonusList::CollectionBonus& bonus) {
@@ -67,15 +70,15 @@ class TouchGameRewardModalController : public Modal {
                       _thumbnailImage, _playStoryButton, _shareButton));
     }
 
-    void ShowBonusOne(const EventRecord& event, const BonusPage& page) {
-        RewardLine line(page.Item, EventRewards::StyleOf(event.family));
-        _bonusTitle->SetText(page.Title);
-        _bonusItemName->SetText(line.DisplayName());
+    void ShowBonusOne(const EventRecord& event, const EventBonusItem& bonus) {
+        RewardLine line(bonus.Item, EventRewards::StyleOf(event.family));
+        _bonusTitle->SetText(bonus.Title);
+        _bonusItemName->SetText(line.GetDisplayPresentName());
         _parameterBase->SetActive(line.parameter > 0);
         _parameter->SetText(line.GetPresentDisplayCharmValue());
-        _playStoryButton->SetActive(!TicketOfReward(page.Item).empty());
-        _shareButton->SetActive(page.IsShareable);
-        EventRewards::ShowThumbnail(*_thumbnailImage, event, page.Item);
+        _playStoryButton->SetActive(!TicketOfReward(bonus.Item).empty());
+        _shareButton->SetActive(bonus.IsShareable);
+        EventRewards::ShowThumbnail(*_thumbnailImage, event, bonus.Item);
     }
 
   private:
@@ -87,50 +90,48 @@ REGISTER_COMPONENT(TouchGameRewardModalController);
 
 }  // namespace
 
-std::vector<BonusPage> GetNormalBonuses(const ItemEvent& event, const Json& itemUse) {
-    std::vector<BonusPage> pages;
+std::vector<EventBonusItem> GetNormalBonuses(const ItemEvent& event, const Json& itemUse) {
+    std::vector<EventBonusItem> items;
     auto add = [&](const std::string& title, const RewardLists& rewards) {
         for (const Reward& reward : EventRewards::All(event.family, rewards))
-            pages.push_back({title, reward});
+            items.push_back({title, reward});
     };
     Json earned = itemUse["collect_modal"];
     for (const char* group : {"bonus_list", "touch_bonus", "vote_bonus"}) {
-        for (const auto& bonus : FindNormalBonuses(event.bonus_list, EarnedCodes(earned[group])))
-            add(bonus.title, bonus.rewards);
+        for (const auto& bonus : FindAllBonuses(event.bonus_list, GetBonusCodes(earned[group]))) {
+            if (IsNormalBonus(bonus)) add(bonus.title, bonus.rewards);
+        }
     }
-    for (const std::string& code : EarnedCodes(earned["collection_bonus_list"])) {
+    for (const std::string& code : GetBonusCodes(earned["collection_bonus_list"])) {
         for (const auto& bonus : event.bonus_list.FindAllCollectBonusItems(code))
             add(GetPresentName(event, bonus), bonus.rewards);
     }
-    return pages;
+    return items;
 }
 
-std::vector<BonusPage> GetClearBonuses(const ItemEvent& event, const Json& itemUse) {
-    std::vector<BonusList::Bonus> found;
-    for (const char* group : {"bonus_list", "touch_bonus"}) {
-        for (const std::string& code : EarnedCodes(itemUse["collect_modal"][group])) {
-            auto bonus = event.bonus_list.FindBonus(code);
-            if (bonus && (bonus->IsCharaClearBonus() || bonus->IsAllCharaClearBonus()))
-                found.push_back(*bonus);
-        }
-    }
-    std::ranges::stable_sort(found, {},
-                             [](auto& one) { return std::pair(one.bonus_group_type, one.order_no); });
-    std::vector<BonusPage> pages;
+std::vector<EventBonusItem> GetClearBonuses(const ItemEvent& event, const Json& itemUse) {
+    Json earned = itemUse["collect_modal"];
+    std::vector<std::string> codes = GetBonusCodes(earned["bonus_list"]);
+    std::ranges::copy(GetBonusCodes(earned["touch_bonus"]), std::back_inserter(codes));
+    std::vector<BonusList::Bonus> found = FindAllBonuses(event.bonus_list, codes);
+    std::erase_if(found, IsNormalBonus);
+    std::ranges::stable_sort(found, {}, &BonusList::Bonus::bonus_group_type);
+
+    std::vector<EventBonusItem> items;
     for (const BonusList::Bonus& bonus : found) {
         for (const Reward& reward : EventRewards::All(event.family, bonus.rewards))
-            pages.push_back({bonus.title, reward, bonus.IsAllCharaClearBonus()});
+            items.push_back({bonus.title, reward, bonus.IsAllCharaClearBonus()});
     }
-    return pages;
+    return items;
 }
 
-Routine<> ShowBonusPages(EventScreen& screen, std::vector<BonusPage> pages) {
+Routine<> ShowBonusPages(EventScreen& screen, std::vector<EventBonusItem> bonuses) {
     using RewardModal = TouchGameRewardModalController;
-    for (const BonusPage& page : pages) {
-        auto fill = [&](RewardModal& modal) { modal.ShowBonusOne(screen.Record(), page); };
+    for (const EventBonusItem& bonus : bonuses) {
+        auto fill = [&](RewardModal& modal) { modal.ShowBonusOne(screen.Record(), bonus); };
         for (int answer; (answer = co_await Ask<RewardModal>(fill)) > RewardModal::Next;) {
             if (answer == RewardModal::PlayStory) {
-                co_await screen.PlayDigestStory(TicketOfReward(page.Item));
+                co_await screen.PlayDigestStory(TicketOfReward(bonus.Item));
             } else {
                 co_await ShareEventPicture(
                     screen, Localize("SNS_SHARING_COLLECT_EVENT_ALL_CHARA_CLEAR", screen.Record().title));

@@ -11,18 +11,18 @@
 // Reward::Packages().
 namespace rosarium {
 
-struct BonusPage {
+struct EventBonusItem {
     std::string Title;
     Reward Item;
     bool IsShareable = false;
 };
 
 // Out of the data of "collect/item/use". A bonus that is named twice shows twice.
-std::vector<BonusPage> GetNormalBonuses(const ItemEvent& event, const Json& itemUse);
+std::vector<EventBonusItem> GetNormalBonuses(const ItemEvent& event, const Json& itemUse);
 // Those for a route of the touch game, then those for all routes.
-std::vector<BonusPage> GetClearBonuses(const ItemEvent& event, const Json& itemUse);
+std::vector<EventBonusItem> GetClearBonuses(const ItemEvent& event, const Json& itemUse);
 
 // A story among them can be read at once, so no InputPause may be held meanwhile.
-Routine<> ShowBonusPages(EventScreen& screen, std::vector<BonusPage> pages);
+Routine<> ShowBonusPages(EventScreen& screen, std::vector<EventBonusItem> bonuses);
 
 }  // namespace rosarium

@@ -30,9 +30,10 @@ void EventBackdrop::Show(const EventScreen& screen, LogoPlace place, std::string
     if (!hasLogo) return;
 
     screen.Files().Show(*_logo, "common/logo.png");
-    const float factor = LogoFactor(GetNode().Size());
-    _logo->GetNode().SetAnchoredPosition((style->logo.*place).pos * factor);
-    _logo->GetNode().SetSizeDelta((style->logo.*place).size * factor);
+    _logo->GetNode().SetAnchoredPosition((style->logo.*place).pos);
+    _logo->GetNode().SetSizeDelta((style->logo.*place).size);
+    // Towards the top, so that it stays clear of what stands below it.
+    _logo->GetNode().Parent()->SetScale(LogoFactor(GetNode().Size()));
 }
 
 Routine<> EventBackdrop::ShowPartners(Partners partners) {

@@ -16,13 +16,23 @@ constexpr const char* guideKeys[] = {"top",       "minigame",       "lovemission
                                      "secretend", "change_partner", "mypage",      "touch_game"};
 
 // The marks of the guides that were read are stored as one text: ",E01:0,E01:1".
-std::string GuideMark(const EventRecord& event, GuideKind kind) {
+namespace ScenarioEventGuideStorage {
+
+std::string CreateGuideString(const EventRecord& event, GuideKind kind) {
     return fmt::format(",{}:{}", event.event_cd, static_cast<int>(kind));
 }
 
-bool IsGuideRead(const std::string& mark) {
-    return ("," + UserConfig::ScenarioEventGuideStatus.Get() + ",").find(mark + ",") != std::string::npos;
+bool IsReaded(const EventRecord& event, GuideKind kind) {
+    std::string read = "," + UserConfig::ScenarioEventGuideStatus.Get() + ",";
+    return read.find(CreateGuideString(event, kind) + ",") != std::string::npos;
 }
+
+void Save(const EventRecord& event, GuideKind kind) {
+    UserConfig::ScenarioEventGuideStatus.Set(UserConfig::ScenarioEventGuideStatus.Get() +
+                                             CreateGuideString(event, kind));
+}
+
+}  // namespace ScenarioEventGuideStorage
 
 Routine<bool> ShowPictureGuide(EventFiles files, GuideKind kind) {
     Option<Guide> guide = co_await files.LoadGuide(guideKeys[static_cast<size_t>(kind)]);
@@ -49,8 +59,7 @@ Routine<bool> ShowPartnerGuide(EventFiles files, std::string itemName) {
 
 Routine<bool> ShowEventGuide(std::shared_ptr<const EventRecord> event, GuideKind kind) {
     bool isScenario = event->family == EventFamily::Scenario;
-    std::string mark = GuideMark(*event, kind);
-    if (isScenario && IsGuideRead(mark)) co_return false;
+    if (isScenario && ScenarioEventGuideStorage::IsReaded(*event, kind)) co_return false;
 
     InputPause pause;
     EventFiles files(*event);
@@ -61,8 +70,7 @@ Routine<bool> ShowEventGuide(std::shared_ptr<const EventRecord> event, GuideKind
         co_return co_await ShowPartnerGuide(files, itemName) || hadPictures;
     }
     if (!co_await ShowPictureGuide(files, kind)) co_return false;
-    if (isScenario)
-        UserConfig::ScenarioEventGuideStatus.Set(UserConfig::ScenarioEventGuideStatus.Get() + mark);
+    if (isScenario) ScenarioEventGuideStorage::Save(*event, kind);
     co_return true;
 }
 

@@ -29,7 +29,8 @@ class EventScreen : public Screen {
     StatusHandlers Errors() const;
 
     void ShowMenuModal();
-    // What the event lists for this scene in that state. Where it lists nothing, what played before goes on.
+    // What the event lists for this scene in that state. Where it lists nothing, the scene keeps what it had,
+    // and begins with the usual music.
     void PlayBgm(const std::string& state = DefaultBgmState);
     // False when there was none to show.
     Routine<bool> ShowGuide(GuideKind kind) { return ShowEventGuide(_event, kind); }

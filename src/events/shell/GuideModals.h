@@ -37,7 +37,7 @@ class EventGuideModal : public Modal {
     size_t _currentSequenceNo = 0;
 };
 
-// A partner shows the event's item.
+// A partner shows the event's item: the CollectEventChangedPartnerGuideModal, and that of the vote event.
 class ChangedPartnerGuideModal : public Modal {
   public:
     struct Content {

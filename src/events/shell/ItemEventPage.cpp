@@ -31,7 +31,7 @@ void ItemEventPage::Init(const Look& look, const UserStatus& player) {
 
     _haveCollectItemCountLabel->SetText(look.heldLabel);
     _totalTouchCountLabel->SetText(Localize(family.Key("MYPAGE_TAB_TITLE_2"), event.use_action));
-    _nextTouchCountLabel->SetText(Localize(family.Key("MYPAGE_TAB_TITLE_4"), event.use_action));
+    _nextTouchCountLabel->SetText(look.nextLabel);
     _changePartnerButton->SetText(look.partnerText);
     _goText->SetText(look.goText);
 

@@ -24,7 +24,7 @@ class ItemEventPage : public Component {
   public:
     // What each family words and pictures in its own way.
     struct Look {
-        std::string heldLabel, partnerText, goText;
+        std::string heldLabel, nextLabel, partnerText, goText;
         std::string goPicture;  // in the event's folder
     };
     struct Standing {

@@ -30,7 +30,8 @@ void ScenarioEventRouteCharaView::Describe(Description& d) {
 
 Routine<bool> ScenarioEventRouteCharaView::Prepare() {
     SetPositionX(0);
-    return _imageLoader->Prepare();
+    int timesCleared = _timesCleared;
+    co_return co_await _imageLoader->Prepare() && timesCleared == _timesCleared;
 }
 
 Routine<> ScenarioEventRouteCharaView::CreateChara(std::vector<RouteChara> charas, Color colorDodge,

@@ -24,6 +24,7 @@ class ScenarioEventRouteCharaView : public Component {
 
     static void Describe(Description& d);
 
+    // False also when the view was cleared meanwhile: then somebody else is to stand here.
     Routine<bool> Prepare();
     // They fade in together when all are there. Those that stand here already stay.
     Routine<> CreateChara(std::vector<RouteChara> charas, Color colorDodge, Layout layout = Layout::Route);

@@ -26,6 +26,7 @@ struct CollectEvent : ItemEvent {
         std::string EffectSoundName() const { return GetSoundName(effect_se_sheet, effect_se_cd); }
         void Read(Fields& fields);
     };
+    using BulkTouch = TouchBase;
     struct Pattern : TouchBase {
         int32_t touch_count = 0;  // the touch that shows it
 
@@ -41,7 +42,7 @@ struct CollectEvent : ItemEvent {
         int32_t stage_no = 0;
         std::string stage_name, bg_img_hash, bgm_cd;
         CharaBase chara_base;
-        TouchBase bulk_touch;
+        BulkTouch bulk_touch;
         std::vector<Pattern> pattern_list;  // one for each touch that the stage takes
         std::vector<Marker> marker_list;
         std::string voice_cd, voice_sheet, voice_text;

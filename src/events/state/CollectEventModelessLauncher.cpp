@@ -9,6 +9,7 @@
 #include "events/state/ActionNames.h"
 #include "events/state/CollectStatus.h"
 #include "events/state/EventManager.h"
+#include "events/state/FamilyRow.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "records/Banner.h"
@@ -68,13 +69,13 @@ Routine<> Launch(Replies replies) {
     if (!banners) co_return;
     co_await PackageSet{PackageTextureItem}.Need();
 
+    EventFamily family = Masters::Row<CollectEvent>(info.event_cd).HomeFamily();
     ModelessParam toast;
     toast.Thumbnail = co_await PackageTextureItem.LoadSprite("thumbnail/" + info.item_cd + ".png");
-    toast.Title = Localize("COLLECT_EVENT_COLLECT_ITEM_GET_MODELESS_TITLE_FORMAT",
+    toast.Title = Localize(RowOf(family).Key("COLLECT_ITEM_GET_MODELESS_TITLE_FORMAT"),
                            Masters::Row<ItemMst>(info.item_cd).item_name);
     toast.Message = MakeMessage(info);
     toast.ItemCode = info.item_cd;
-    EventFamily family = Masters::Row<CollectEvent>(info.event_cd).HomeFamily();
     toast.OnClick = OnClickModeless(family, info.event_cd, FindElectionPage(banners));
     UIManager::Instance().ShowModeless(toast);
 }

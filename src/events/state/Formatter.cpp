@@ -39,8 +39,7 @@ std::string FormatRemainingTime(std::string_view key, int64_t seconds) {
 
 std::string FormatRank(EventFamily family, int ranking, bool isRankedIn, bool isTallied) {
     const FamilyRow& row = RowOf(family);
-    if (ranking >= 1 && isRankedIn)
-        return Localize(row.Key("RANKING_RANK_LABEL"), Format("{0:#,0}", ranking));
+    if (ranking >= 1 && isRankedIn) return Localize(row.Key("RANKING_RANK_LABEL"), ranking);
     return Localize(row.Key(isTallied ? "RANKING_NOT_CONTAINS_RANKING_LABEL" : "RANKING_UNCOUNTED_LABEL"));
 }
 

@@ -14,7 +14,7 @@ inline Reward RewardOf(const PresentInfo& present) { return present.ToReward(/*c
 
 inline std::string GetDisplayPresentName(const PresentInfo& present) {
     const std::string times = " " + Localize("PLUS_STRING") + " ";
-    return RewardLine(RewardOf(present), {.times = times}).DisplayName();
+    return RewardLine(RewardOf(present), {.times = times}).GetDisplayPresentName();
 }
 
 // The folder is the code of a board, or of a group of daily tasks.

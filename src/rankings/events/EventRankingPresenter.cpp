@@ -32,6 +32,7 @@ void EventRankingPresenter::OpenRanking(Ranking ranking) {
     ShowPanel(Category::Total, !_shown.chara);
     ShowStanding();
     _messageText->SetText(_shown.notice);
+    _messageText->GetNode().SetActive(!_shown.notice.empty());
     _lastGeneratedDate->SetText(UnixTime::GetLastRankingGeneratedDate(_shown.generatedAt));
     _borderButton->SetInteractable(!_shown.isTallying && !_shown.borders.empty());
     _shareButton->GetNode().SetActive(_shown.canShare);

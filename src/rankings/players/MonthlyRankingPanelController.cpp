@@ -35,7 +35,7 @@ BonusRow MonthlyBonusRow(const MonthlyRankingMst::Bonus& bonus) {
         Reward reward = present.ToReward(ScenarioEventRewards.countOfUnknownPresent);
         RewardLine line(reward, ScenarioEventRewards);
         row.lines.push_back({.reward = reward,
-                             .title = line.DisplayName(),
+                             .title = line.GetDisplayPresentName(),
                              .description = line.parameter < 1 ? "" : ParameterText(reward, line)});
     }
     return row;

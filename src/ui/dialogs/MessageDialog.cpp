@@ -22,7 +22,13 @@ void MessageDialog::Fill(const Content& content) {
         if (!text.empty()) button->GetNode().GetBelow<Label>()->SetText(localized(text));
     };
     name(Buttons.back(), content.yes);
-    name(Buttons.front(), Buttons.size() > 1 ? content.no : "");
+    name(Buttons.front(), content.no);
+
+    // To close is no way on: a message then ends with its other button.
+    Node& closing = Buttons.front()->GetNode();
+    if (content.yes != "CLOSE" || closing.IsActive()) return;
+    closing.SetActive(true);
+    Buttons.back()->GetNode().SetActive(false);
 }
 
 }  // namespace rosarium

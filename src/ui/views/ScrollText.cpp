@@ -7,7 +7,7 @@ namespace rosarium {
 REGISTER_COMPONENT(ScrollText);
 
 namespace {
-constexpr float fewLines = 200;
+constexpr float fewLines = 270;
 }
 
 void ScrollText::Describe(Description& d) {

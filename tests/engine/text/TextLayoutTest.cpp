@@ -49,10 +49,20 @@ TEST_F(TextLayoutTest, BreaksWhereJapaneseMay) {
     for (const Case& c : cases) EXPECT_EQ(Break(c.text, c.letters * 10, _ten), c.lines) << c.text;
 }
 
+TEST_F(TextLayoutTest, LeavesNoShortLineInTheMiddle) {
+    TextStyle centred = _ten;
+    centred.align = TextAlign::Centre;
+    EXPECT_EQ(Break("薔薇の門をくぐる", 70, centred), "薔薇の門|をくぐる");
+    EXPECT_EQ(Break("薔薇の門、月をくぐる", 80, centred), "薔薇の門、|月をくぐる");
+    EXPECT_EQ(Break("月\n薔薇の門をくぐる", 80, centred), "月|薔薇の門をくぐる");
+    EXPECT_EQ(Break("月\n薔薇の門をくぐる", 70, centred), "月|薔薇の門|をくぐる");
+}
+
 TEST_F(TextLayoutTest, MeasuresWhatItSets) {
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "薔薇の門", _ten), 40);
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "薔\n薇の門", _ten), 30);
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "門」「門", _ten), 35);  // the blanks of two brackets are one
+    EXPECT_FLOAT_EQ(TextWidth(_fonts, "「門", _ten), 15);      // and a line does not begin with one
     EXPECT_GT(TextWidth(_fonts, "m m", _ten), TextWidth(_fonts, "mm", _ten));
     TextStyle spaced = _ten;
     spaced.letterSpacing = 2;

@@ -8,6 +8,7 @@
 #include "records/ShopItemMst.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/dialogs/DestroyingButton.h"
 #include "ui/dialogs/MessageDialog.h"
 #include "ui/views/Tabs.h"
 
@@ -166,10 +167,13 @@ class PresentBoxSceneController : public Screen {
         if (count == 0) co_return co_await Inform("PRESENT_MODAL_12");
         if (count > DeleteAvatarMaxCount) co_return co_await Inform(Localize("PRESENT_MODAL_13", count));
 
-        int answer = co_await Ask<ConfirmDialog>({.title = "PRESENT_DELETE_TITLE",
-                                                  .message = Localize("PRESENT_MODAL_10", count),
-                                                  .yes = "PRESENT_DELETE",
-                                                  .no = "CANCEL"});
+        int answer = co_await Ask<ConfirmDialog>([count](ConfirmDialog& dialog) {
+            dialog.Fill({.title = "PRESENT_DELETE_TITLE",
+                         .message = Localize("PRESENT_MODAL_10", count),
+                         .yes = "PRESENT_DELETE",
+                         .no = "CANCEL"});
+            ShowAsDestroying(*dialog.Buttons[ConfirmDialog::Yes]);
+        });
         if (answer != ConfirmDialog::Yes) co_return;
         co_await Send(User("present/delete", {{"present_list", selected}}));
         co_await Ask<MessageDialog>(

@@ -37,7 +37,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
   private:
     using Epilog = ScenarioEvent::Epilog;
     using enum EpilogGet::PurchaseStatus;
-    struct Page : Epilog {
+    struct ScenarioEventEpilogShopGridViewModel : Epilog {
         EpilogGet::PurchaseStatus purchaseStatus;
     };
 
@@ -75,7 +75,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
         _headline->ShowWords(Event().Wording("epilog_top_main_text"), Style());
         _information->SetText(Event().Wording("epilog_notice"));
         _arrows->SetActive(_pages.size() > 1);
-        if (!BonusesForAll().empty()) Files().Show(*_appeal, "scenes/epilog/epilog_appeal_item.png");
+        if (!FindAllEpilogueItem().empty()) Files().Show(*_appeal, "scenes/epilog/epilog_appeal_item.png");
         _carousel->Show(std::move(pictures));
         _empty->SetActive(_pages.empty());
         _detail->SetActive(!_pages.empty());
@@ -86,16 +86,16 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
         if (!_pages.empty()) PlayVoice();
     }
 
-    Page& Shown() { return _pages.at(_carousel->CurrentIndex()); }
+    ScenarioEventEpilogShopGridViewModel& Shown() { return _pages.at(_carousel->CurrentIndex()); }
     const StorySpecial& Story() { return Masters::Row<StorySpecial>(Shown().special_story_cd); }
     Reward Clothes() { return {RewardKind::Avatar, Shown().avatar_item_cd}; }
     void PlayVoice() { StartRoutine(Speak(Story().voice.ToVoice())); }
-    std::vector<ScenarioEvent::Bonus> BonusesForAll() const {
+    std::vector<ScenarioEvent::Bonus> FindAllEpilogueItem() const {
         return BonusFinder::FindByBonusType(Event(), BonusType::BonusTypeAllEpilogueItem);
     }
 
     void ShowDetail() {
-        const Page& page = Shown();
+        const ScenarioEventEpilogShopGridViewModel& page = Shown();
         _title->SetText(Story().title);
         _outline->SetText(page.preview);
         _price->SetText(Localize("CONSUME_QT") + Localize("NUM_MAGICKSTONE_WITH_UNIT", page.point_price));
@@ -148,7 +148,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
     }
 
     Routine<> OnClickPurchaseButton() {
-        Page& page = Shown();
+        ScenarioEventEpilogShopGridViewModel& page = Shown();
         Offer offer{.order = {.shop_item_cd = page.shop_item_cd,
                               .price = {Currency::Gems, page.point_price},
                               .event_cd = EventCode(),
@@ -167,7 +167,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
     Routine<> GetUserBonus() {
         Replies replies =
             co_await Send(User(ActionNames::EventBonusSpecialitem, {{"event_cd", EventCode()}}));
-        auto bonuses = BonusesForAll();
+        auto bonuses = FindAllEpilogueItem();
         if (bonuses.empty()) co_return;
         auto items = replies.As<BonusSpecialitem>(ActionNames::EventBonusSpecialitem).special_item_list;
         auto item =
@@ -176,7 +176,7 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
     }
 
     rosarium::UserStatus _status;
-    std::vector<Page> _pages;
+    std::vector<ScenarioEventEpilogShopGridViewModel> _pages;
     Ref<EventBackdrop> _backdrop;
     Ref<Carousel> _carousel;
     Ref<EventBand> _band, _headline;

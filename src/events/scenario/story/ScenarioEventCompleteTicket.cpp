@@ -32,7 +32,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
   public:
     static void Describe(Description& d) {
         using Self = ScenarioEventStoryCompleteTicketSceneController;
-        d.Has(MEMBERS(Self, _backdrop, _headerImage, _chapterHeader, _chapterNo, _progress, _gauge, _message))
+        d.Has(MEMBERS(Self, _backdrop, _headerImage, _chapterNo, _progress, _gauge, _message))
             .Has(MEMBERS(Self, _dialog, _nextText, _shareButton, OnClickNext, PlayVoice, Share));
     }
 
@@ -69,7 +69,6 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         const int number = chapter ? chapter->story_num : Result().chapter_order_no;
         const std::string ticket =
             Localize("SCENARIO_EVENT_STORY_COMPLETE_TICKET_NUMBER", number, Result().ticket_order_no);
-        _chapterHeader->SetText(Localize("CHAPTER_NO", number));
         _chapterNo->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", number));
         _message->SetText(Localize("SCENARIO_EVENT_STORY_COMPLETE_MESSAGE",
                                    Result().route_end ? CurrentRouteEndName(Event(), Status()) : ticket));
@@ -117,7 +116,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         RewardLine line(info.reward, ScenarioEventRewards.WithVoiceLength(longestVoiceText));
         return {.title = Localize("NEWS_BONUS_TITLE"),
                 .lead = Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_BONUS", info.Name),
-                .message = line.DisplayName(),
+                .message = line.GetDisplayPresentName(),
                 .note = WhereaboutsOf(info.reward),
                 .reward = info.reward};
     }
@@ -190,7 +189,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
     VoiceController _voices;
     Ref<EventBackdrop> _backdrop;
     Ref<Picture> _headerImage;
-    Ref<Label> _chapterHeader, _chapterNo, _message, _nextText;
+    Ref<Label> _chapterNo, _message, _nextText;
     Ref<Node> _progress, _shareButton;
     Ref<ProgressionGauge> _gauge;
     Ref<InformationDialog> _dialog;

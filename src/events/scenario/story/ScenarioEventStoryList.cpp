@@ -72,7 +72,7 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
         const std::string& group = _standing.nextticket.mission_group_cd;
         if (group == StoryConfig::MissionGroupCodeLoveMission) return CheckLoveMission();
         if (group == StoryConfig::MissionGroupCodeSelectRouteMission) return CheckRouteMission();
-        return ValidateAndRead();
+        return PlayStory();
     }
 
     Routine<> CheckLoveMission() {
@@ -84,27 +84,30 @@ class ScenarioEventStoryListSceneController : public ScenarioStoryScreen {
     }
 
     Routine<> CheckRouteMission() {
-        using namespace ActionNames;
         const std::string mission = _standing.nextticket.mission_cd;
         if (!FirstWith(Event().event_route_mission, &ScenarioEvent::RouteMission::mission_cd, mission)) {
             LOG_ERROR("the event has no route mission {}", mission);
             co_return;
         }
         Option<std::string> ending = co_await ChooseEnding(Event(), _standing);
-        if (!ending) co_return;
+        if (ending) co_await RouteMissionCompleteAPIRequest(mission, *ending);
+    }
 
+    Routine<> RouteMissionCompleteAPIRequest(std::string mission, std::string ending) {
+        using namespace ActionNames;
         User request(EventStoryCompletemission,
-                     {{"event_cd", EventCode()}, {"mission_cd", mission}, {"route_type", *ending}});
+                     {{"event_cd", EventCode()}, {"mission_cd", mission}, {"route_type", ending}});
         request.And(EventStoryList, StoryListParameters(EventCode(), _standing.Route()))
             .And(EventUserStatus, {{"event_cd", EventCode()}})
             .And(EventStoryNextticket, {{"event_cd", EventCode()}});
         Replies replies = co_await Send(request, OnStatus(Errors()));
         if (!replies) co_return;
         _standing = Standing(replies);
-        co_await ValidateAndRead();
+        co_await PlayStory();
     }
 
-    Routine<> ValidateAndRead() {
+    // If the server lets her read on.
+    Routine<> PlayStory() {
         User request(ActionNames::EventStoryValid,
                      {{"event_cd", EventCode()}, {"ticket_cd", _standing.nextticket.ticket_cd}});
         Replies replies = co_await Send(request, OnStatus(Errors()));

@@ -43,10 +43,12 @@ Routine<> ScenarioStoryScreen::ReadNextTicket() {
     reading.TicketCode = _standing.nextticket.ticket_cd;
     if (co_await PlayStory(GetNode(), reading) == StoryEnd::Left) co_return OpenScene("MyPageScene");
 
+    LOG_INFO("読了処理開始!!");
     User request(EventStoryCompleteticket, {{"event_cd", EventCode()}, {"ticket_cd", reading.TicketCode}});
     request.And(EventUserStatus, {{"event_cd", EventCode()}});
     Replies replies = co_await Call(request, OnStatus(Errors()));
     if (!replies) co_return;
+    LOG_INFO("読了API実行完了!!");
 
     auto result = replies.As<StoryCompleteticket>(EventStoryCompleteticket);
     if (result.mission_group_cd == StoryConfig::MissionGroupCodeLoveMission) {
