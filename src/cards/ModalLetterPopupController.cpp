@@ -24,7 +24,7 @@ void ModalLetterPopupController::ShowLetter(const Letter& letter, const std::str
     _textLetter->SetText(AddressedTo(letter.text, name));
     (void)StartRoutine(ShowSignature(letter.chara_cd));
 
-    _voiceButton->SetActive(playsVoice && letter.HasVoice());
+    _voiceButton->SetActive(playsVoice && letter.VoiceFlag());
     if (playsVoice && !letter.voice_cd.empty())
         _voice = Voice{.Code = letter.voice_cd, .Sheet = letter.voice_sheet};
     PlayVoice();

@@ -75,6 +75,7 @@ class PrefsListModeController : public Component {
     void OnClickCopyButton() {
         GetGame().Keep<Platform>().device->SetClipboard(PrefsData);
         _copyButton->SetInteractable(false);
+        LOG_INFO("{}", PrefsData);
     }
 
     Ref<Label> _dataList;

@@ -126,12 +126,12 @@ class DeckOrganizeController : public Screen {
 
     void ResetCardList() {
         std::vector<DeckCard> cards = Shown().GetUnsetCardList();
-        std::vector<std::string> charas{CharaFilter::All};
+        std::vector<std::string> charas{CharaFilter::SelectAll};
         for (const DeckCard& card : cards) charas.push_back(card.charaCode);
 
         int page = _cards->CurrentIndex();
         _filter->Offer(std::move(charas));
-        FilterCallback(CharaFilter::All);
+        FilterCallback(CharaFilter::SelectAll);
         _cards->SortBy(*_sort, DeckSortCategory());
         _cards->Show(std::move(cards));
         _cards->SetCurrentIndex(page);

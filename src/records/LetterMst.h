@@ -23,8 +23,8 @@ struct LetterMst {
     int64_t end = 0;
 
     const std::string& Code() const { return cd; }
-    bool IsOfEvent() const { return event_flg == 1; }
-    bool HasVoice() const { return voice_flg == 1; }
+    bool EventFlag() const { return event_flg == 1; }
+    bool VoiceFlag() const { return voice_flg == 1; }
 
     void Read(Fields& fields) {
         fields.Optional(NAMED(cd, chara_cd, title, text, get_situation, event_flg, voice_flg, voice_cd));

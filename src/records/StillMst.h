@@ -24,7 +24,7 @@ struct StillMst {
     int64_t deadline_at = 0;
 
     const std::string& Code() const { return still_cd; }
-    bool IsOfEvent() const { return event_flg == 1; }
+    bool EventFlag() const { return event_flg == 1; }
     // It can no longer be had.
     bool ShortDeadline(int64_t now) const { return deadline_at > 0 && deadline_at < now; }
 

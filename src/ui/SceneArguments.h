@@ -22,7 +22,7 @@ struct EventRankingPlace {
     enum class PanelType { Ranking, RouteSelect };
 
     bool isInsideEvent = false;
-    PanelType panel = PanelType::Ranking;  // what a ranking by character shows first
+    PanelType panelType = PanelType::Ranking;  // what a ranking by character shows first
 };
 
 // A story played by itself (SimpleStoryPlayerScene), and where it leads when it has ended.

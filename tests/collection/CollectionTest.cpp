@@ -73,7 +73,7 @@ TEST(Collection, AGainedCardIsNewUntilOpenedAndCanGoOnTheHomeScreen) {
     she.Enter("カード");
     EXPECT_FALSE(she.ShowsNewMark());
     EXPECT_EQ(she.Server().Count("card/read"), 1);
-    she.ChooseChara(CharaFilter::All);
+    she.ChooseChara(CharaFilter::SelectAll);
     EXPECT_EQ(she.Counter(), "11 / 20");
     she.Picture("collection-cards");
     she.Refine("所持のみ");
@@ -109,7 +109,7 @@ TEST(Collection, ADrawnCardIsNewOnceSheHasTakenItFromThePresentBox) {
 
     auto enterOwnedCards = [&] {
         she.Enter("カード");
-        she.ChooseChara(CharaFilter::All);
+        she.ChooseChara(CharaFilter::SelectAll);
         she.Refine("所持のみ");
     };
     enterOwnedCards();
@@ -204,7 +204,7 @@ TEST(Collection, ALetterIsReportedEachTimeAndOneWithoutAWriterIsUnderAll) {
         she.Enter("手紙");
         EXPECT_FALSE(she.ShowsNewMark());
     }
-    she.ChooseChara(CharaFilter::All);
+    she.ChooseChara(CharaFilter::SelectAll);
     EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 3);
     she.Picture("collection-letters");
     she.Refine("未読のみ");
@@ -217,7 +217,7 @@ TEST(Collection, AVoiceStaysNewUntilTheNextVisit) {
     she.Wait(0.5);
     EXPECT_EQ(she.Server().Count("specialvoice/read"), 1);
     EXPECT_TRUE(she.ShowsNewMark());
-    she.ChooseChara(CharaFilter::All);
+    she.ChooseChara(CharaFilter::SelectAll);
     EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);
     std::string heard = she.Find("_voiceText")->Get<Label>()->Text();
     EXPECT_NE(heard.find('\n'), heard.npos) << "its lines are broken as the master has them";
@@ -231,7 +231,7 @@ TEST(Collection, AVoiceStaysNewUntilTheNextVisit) {
 TEST(Collection, AFrameIsSetFromHere) {
     Collector she;
     she.Enter("フレーム");
-    she.ChooseChara(CharaFilter::All);
+    she.ChooseChara(CharaFilter::SelectAll);
     EXPECT_EQ(she.Counter(), "2 / 3");
     she.PressPicture("mypageframe_moonlight");
     she.Picture("collection-frame");
@@ -480,7 +480,7 @@ TEST(Collection, SixteenCardsAndThePageArrowsFitEveryShape) {
         she.Open("CollectionScene");
         she.Picture(std::string("collection-hub-") + name);
         she.Enter("カード");
-        she.ChooseChara(CharaFilter::All);
+        she.ChooseChara(CharaFilter::SelectAll);
         she.Picture(std::string("collection-cards-") + name);
         she.PressPicture("eito_1");  // the sixteenth
         EXPECT_TRUE(she.Find("カード詳細")) << name;

@@ -336,7 +336,7 @@ TEST(StoryMission, ListsTheItemsThatRaiseLessonPoints) {
         server.SetData(Endpoint::User, "item/list",
                        R"({"item_list": [{"item_cd": "nml_003_002", "item_count": 4}]})");
     }});
-    auto* list = journey.Show("List { row: ParamUpItemCell }").Get<List>();
+    auto* list = journey.Show("List { row: ItemCell }").Get<List>();
     std::vector<missions::ParamUpItem> items;
     auto request = [&]() -> Routine<> {
         co_await PackageSet{PackageTextureItem}.Need();

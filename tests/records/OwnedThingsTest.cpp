@@ -29,7 +29,7 @@ TEST(OwnedThings, ACardIsShownFromOneCopyOn) {
 TEST(OwnedThings, AStillTakesItsEventFlagAsAnyNumber) {
     Still still(*Json::Parse(R"({"still_cd": "s", "event_flg": 1.0, "deadline_at": 5})").As<StillMst>(),
                 {{"s", 0}});
-    EXPECT_TRUE(still.IsOfEvent() && still.ShowStillFlag && still.UnreadFlag);
+    EXPECT_TRUE(still.EventFlag() && still.ShowStillFlag && still.UnreadFlag);
     EXPECT_FALSE(still.ShortDeadline(5));
     EXPECT_TRUE(still.ShortDeadline(6));
 }

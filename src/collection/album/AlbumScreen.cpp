@@ -26,7 +26,7 @@ ScreenPlan AlbumScreen::AlbumPlan(const char* title, Back back) {
 void AlbumScreen::OfferCharas(std::vector<std::string> charaCodes, const std::string& partner,
                               std::string chosen) {
     if (chosen.empty()) chosen = CharaMstExtension::GetOriginalCharaCd(partner);
-    if (_rule.commonStartsOnAll && chosen == CharaMst::COMMON_CHARA_CD) chosen = CharaFilter::All;
+    if (_rule.commonStartsOnAll && chosen == CharaMst::COMMON_CHARA_CD) chosen = CharaFilter::SelectAll;
 
     auto offered = CharaFilter::CodesOf(charaCodes, [this](const std::string& code) {
         return _rule.takesSeasons ? CharaMstExtension::GetOriginalCharaCd(code) : code;
@@ -40,7 +40,7 @@ bool AlbumScreen::KeepsChara(const std::string& charaCode) const {
     if (!_rule.takesSeasons) return _chara->Keeps(charaCode);
     return std::ranges::any_of(
         CharaMstExtension::GetCharaCdList(_chara->Chosen()),
-        [&](const std::string& code) { return code == CharaFilter::All || code == charaCode; });
+        [&](const std::string& code) { return code == CharaFilter::SelectAll || code == charaCode; });
 }
 
 Routine<> AlbumScreen::FirstView(NewMark mark, User report) {

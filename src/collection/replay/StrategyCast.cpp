@@ -25,16 +25,29 @@ std::vector<StrategyChara> StrategyCast::Offered() const {
     return offered;
 }
 
-Option<const StrategyChara&> StrategyCast::OtherSeasonOf(const std::string& charaCd) const {
+std::vector<StrategyChara> StrategyCast::GetSeasonCharaList(const std::string& charaCd) const {
     auto listed = Find(charaCd);
     if (!listed || IsOfCommonRoute(*listed)) return {};
-    const std::string& first = listed->original_chara_cd;
-    for (const std::string& code : CharaMstExtension::GetCharaCdList(first)) {
-        auto later = Find(code);
-        if (code == first || !later || later->ShowType == StrategyChara::Type::NotDerivered) continue;
-        return code == charaCd ? Find(first) : later;
-    }
-    return {};
+    std::vector<StrategyChara> seasons;
+    std::ranges::copy_if(_charas, std::back_inserter(seasons), [&](const StrategyChara& chara) {
+        return chara.original_chara_cd == listed->original_chara_cd &&
+               chara.chara_cd != chara.original_chara_cd &&
+               chara.ShowType != StrategyChara::Type::NotDerivered;
+    });
+    std::ranges::stable_sort(seasons, {}, &StrategyChara::season);
+    return seasons;
+}
+
+Option<const StrategyChara&> StrategyCast::GetOriginalChara(const std::string& charaCd) const {
+    auto listed = Find(charaCd);
+    return listed ? Find(listed->original_chara_cd) : listed;
+}
+
+Option<const StrategyChara&> StrategyCast::OtherSeasonOf(const std::string& charaCd) const {
+    std::vector<StrategyChara> seasons = GetSeasonCharaList(charaCd);
+    if (seasons.empty()) return {};
+    const std::string& next = seasons.front().chara_cd;
+    return next == charaCd ? GetOriginalChara(charaCd) : Find(next);
 }
 
 }  // namespace rosarium::collection

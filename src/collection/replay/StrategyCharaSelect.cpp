@@ -90,16 +90,19 @@ class StrategyCharaSelect : public Screen {
     Routine<> OnPressCell(int index) {
         const StrategyChara chara = _charas.at(index);
         if (!chara.HasSeason || IsOfCommonRoute(chara)) co_return Scene().ShowChapters(chara.chara_cd);
+        co_await ShowSeasonSelectModal(chara.chara_cd);
+    }
 
-        const std::vector<StrategyChara> seasons = GetSeasonCharaList(chara);
+    Routine<> ShowSeasonSelectModal(std::string charaCd) {
+        const std::vector<StrategyChara> seasons = AllSeasonsOf(charaCd);
         int chosen = co_await Ask<StrategySeasonSelectModal>(seasons);
         if (chosen != dismissed) Scene().ShowChapters(seasons.at(chosen).chara_cd);
     }
 
     // One that is not listed yet counts as not delivered.
-    std::vector<StrategyChara> GetSeasonCharaList(const StrategyChara& chara) const {
+    std::vector<StrategyChara> AllSeasonsOf(const std::string& charaCd) const {
         std::vector<StrategyChara> seasons;
-        for (const std::string& code : CharaMstExtension::GetCharaCdList(chara.chara_cd)) {
+        for (const std::string& code : CharaMstExtension::GetCharaCdList(charaCd)) {
             auto listed = Scene().cast.Find(code);
             seasons.push_back(listed ? *listed : StrategyChara(Masters::Row<CharaMst>(code), {}, 0));
         }

@@ -7,6 +7,7 @@ namespace rosarium::collection {
 
 // How the reading of a saved story is closed.
 struct SavedStoryEnding {
+    const char* name;   // for the log
     const char* title;  // keys; the common route has no title
     const char* lead;
     bool speaks = false;

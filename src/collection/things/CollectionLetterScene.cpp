@@ -52,7 +52,7 @@ class CollectionLetterSceneController : public AlbumScreen {
         std::vector<KeptLetter> ofMainStory, ofEvents;
         for (const OwnedLetter& owned : replies.List<OwnedLetter>("letter/list", "letter_list")) {
             KeptLetter letter(owned);
-            (letter.IsOfEvent() ? ofEvents : ofMainStory).push_back(std::move(letter));
+            (letter.EventFlag() ? ofEvents : ofMainStory).push_back(std::move(letter));
         }
         FillTab(*_main, std::move(ofMainStory));
         FillTab(*_events, std::move(ofEvents));
@@ -88,7 +88,7 @@ class LetterListViewinPagingViewCell : public ListViewCell<KeptLetter> {
         _titleText->SetText(letter.title);
         _infoText->SetText(fmt::format("{}\n{}\n{}", letter.CharaName,
                                        UnixTime::GetDayText(letter.ReceiptDate), letter.get_situation));
-        _voiceIcon->SetActive(letter.HasVoice());
+        _voiceIcon->SetActive(letter.VoiceFlag());
         letter.mark.ShowOn(*_newImage);
     }
 

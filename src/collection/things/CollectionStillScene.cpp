@@ -90,8 +90,8 @@ class CollectionStillSceneController : public PictureAlbum {
                                 .chara_cd = still.chara_cd,
                                 .thumbnail = PictureOf::StillThumbnail(still.still_cd),
                                 .isOwned = still.ShowStillFlag,
-                                .isOfMainStory = !still.IsOfEvent(),
-                                .isOfEvent = still.IsOfEvent(),
+                                .isOfMainStory = !still.EventFlag(),
+                                .isOfEvent = still.EventFlag(),
                                 .mark = NewMark(still.UnreadFlag)});
         }
         Show(std::move(pictures), _status.chara_cd, Refine::ByOwningAndStory);

@@ -134,8 +134,9 @@ class ElectEventMypageController : public ElectEventScene {
     }
     void OnClickMessagePanel() { Stage().PlayNextVoice(); }
     void OnClickChangePartnerButton() {
-        SceneMove::MoveToRanking(EventFamily::Elect,
-                                 {.isInsideEvent = true, .panel = EventRankingPlace::PanelType::RouteSelect});
+        SceneMove::MoveToRanking(
+            EventFamily::Elect,
+            {.isInsideEvent = true, .panelType = EventRankingPlace::PanelType::RouteSelect});
     }
     void OnClickSpecialPageButton() { OnMenuChosen(EventMenuItem::SpecialPage); }
 

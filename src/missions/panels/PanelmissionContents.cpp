@@ -52,7 +52,10 @@ Routine<TaskSheet::Receipt> PanelmissionContents::Receive(std::string code) {
 }
 
 Routine<> PanelmissionContents::AfterReceiving() {
-    if (!_isJustCompleted) co_return;
+    if (_isJustCompleted) co_await ShowPanelCompleteModal();
+}
+
+Routine<> PanelmissionContents::ShowPanelCompleteModal() {
     const PresentInfo& present = _panelmission.CompPresent;
     co_await Ask<PanelClearModal>({.boardCode = _panelmission.Code,
                                    .message = Localize("PANELMISSION_PANEL_COMPLETE_CHARA_MESSAGE",

@@ -15,6 +15,7 @@ class PanelmissionContents : public TaskSheet {
     Task TaskOf(const Panel& panel, const PanelmissionStatus& status, int64_t now) const;
     Routine<Receipt> Receive(std::string code) override;
     Routine<> AfterReceiving() override;
+    Routine<> ShowPanelCompleteModal();
     std::string HelpText() const override { return _panelmission.NoticeText; }
 
     Panelmission _panelmission;

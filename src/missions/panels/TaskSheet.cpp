@@ -27,15 +27,9 @@ void TaskSheet::Mark(int index, PanelState state) {
 }
 
 Routine<> TaskSheet::OnClickCell(int index) {
-    Task task = _tasks.at(index);
-    if (task.face.state == PanelState::Waiting) {
-        co_await Collect(index);
-    } else if (task.face.state == PanelState::Received) {
-        task.clear.occasion = PanelClearModal::Occasion::LookedAtAgain;
-        co_await Ask<PanelClearModal>(task.clear);
-    } else {
-        co_await ShowPanelInfoModal(task);
-    }
+    PanelState state = _tasks.at(index).face.state;
+    bool isCleared = state == PanelState::Waiting || state == PanelState::Received;
+    return isCleared ? ShowPanelClearModal(index) : ShowPanelInfoModal(_tasks[index]);
 }
 
 Routine<> TaskSheet::ShowPanelInfoModal(Task task) {
@@ -43,7 +37,13 @@ Routine<> TaskSheet::ShowPanelInfoModal(Task task) {
     if (answer == PanelInfoModal::Action) ActionRunner::Run(task.action, *this);
 }
 
-Routine<> TaskSheet::Collect(int index) {
+Routine<> TaskSheet::ShowPanelClearModal(int index) {
+    if (_tasks[index].face.state == PanelState::Received) {
+        PanelClearModal::Content again = _tasks[index].clear;
+        again.occasion = PanelClearModal::Occasion::LookedAtAgain;
+        co_await Ask<PanelClearModal>(again);
+        co_return;
+    }
     Mark(index, PanelState::Received);  // the panel answers the finger, not the network
     Receipt receipt = co_await Receive(_tasks[index].code);
     if (receipt == Receipt::Refused) Mark(index, PanelState::Waiting);

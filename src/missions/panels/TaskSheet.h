@@ -45,7 +45,8 @@ class TaskSheet : public Component {
     Routine<> OnClickCell(int index);
     Routine<> OnClickHelpButton();
     Routine<> ShowPanelInfoModal(Task task);
-    Routine<> Collect(int index);
+    // With its reward, when she has yet to receive that.
+    Routine<> ShowPanelClearModal(int index);
     void Mark(int index, PanelState state);
     void UpdateContents();
 

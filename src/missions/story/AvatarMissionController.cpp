@@ -175,7 +175,7 @@ class AvatarMissionController : public MissionController {
         auto outcome =
             co_await CompleteMission(Context().Mission.Code, {{"select_avatar", _selectPremium ? 1 : 0}});
         if (!outcome) co_return;
-        Option<CompleteTicketResult> ticket = co_await TakeCompleteTicketResult(*outcome);
+        Option<CompleteTicketResult> ticket = co_await GetCompleteTicketResult(*outcome);
         MainSceneData story = BonusStory(outcome->BonusStoryTicketCode.GetOrElse(""));
         bool readsOn = ticket && !story.TicketCode.empty();
         if (readsOn) {

@@ -22,7 +22,7 @@ void MissionController::OnBecomeVisible() {
     _voiceBalloonView->StartRoutine(_voiceBalloonView->PlayVoiceFirst());
 }
 
-Routine<Option<CompleteTicketResult>> MissionController::TakeCompleteTicketResult(
+Routine<Option<CompleteTicketResult>> MissionController::GetCompleteTicketResult(
     CompleteMissionResult outcome) {
     auto result = CompleteTicketResult::Restore(_context.ChapterCode, _context.TicketNo);
     // One that stayed behind would be taken for that of the ticket's next reading.

@@ -31,7 +31,7 @@ class MissionController : public Component {
 
     // The completion of the ticket before the mission, with that outcome in it: from the device, which then
     // forgets it, or else from the server.
-    Routine<Option<CompleteTicketResult>> TakeCompleteTicketResult(CompleteMissionResult outcome);
+    Routine<Option<CompleteTicketResult>> GetCompleteTicketResult(CompleteMissionResult outcome);
     // Ends when the player has tapped on.
     Routine<> ShowClearScreen();
 

@@ -16,7 +16,7 @@ int64_t OwnedCount(const Json& owned, const std::string& itemCode) {
 
 }  // namespace
 
-REGISTER_COMPONENT(ParamUpItemCell);
+REGISTER_COMPONENT(ItemCell);
 
 ParamUpItem ParamUpItem::Create(const ShopItemMst& master, int64_t qt) {
     return {.Name = master.shop_item_name,
@@ -39,11 +39,11 @@ Routine<Option<std::vector<ParamUpItem>>> UserItems::Request() {
     co_return items;
 }
 
-void ParamUpItemCell::Describe(Description& d) {
-    d.Has(MEMBERS(ParamUpItemCell, _thumbnail, _title, _description, _price, _priceName, _priceValue));
+void ItemCell::Describe(Description& d) {
+    d.Has(MEMBERS(ItemCell, _thumbnail, _title, _description, _price, _priceName, _priceValue));
 }
 
-void ParamUpItemCell::UpdateContent(const ParamUpItem& item) {
+void ItemCell::UpdateContent(const ParamUpItem& item) {
     _thumbnail->Show(PictureOf::Item(item.ItemCode));
     _title->SetText(item.Name);
     _description->SetText(item.Description);

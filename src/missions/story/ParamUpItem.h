@@ -33,7 +33,7 @@ Routine<Option<std::vector<ParamUpItem>>> Request();
 }  // namespace UserItems
 
 // Its pictures are in PackageTextureItem.
-class ParamUpItemCell : public ListViewCell<ParamUpItem> {
+class ItemCell : public ListViewCell<ParamUpItem> {
   public:
     static void Describe(Description& d);
     void UpdateContent(const ParamUpItem& item) override;

@@ -33,8 +33,9 @@ class ParameterMissionController : public MissionController {
     void Show() {
         const UserStatus& status = Context().Status;
         const int64_t points = status.minigame_point;
-        const int64_t required = SafeSum(Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter,
-                                         status.mission_minigame_p_base);
+        const int64_t required =
+            SafeSum(Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter,
+                    status.mission_minigame_p_base);
         _minigameButtonView->SetStamina(status.stamina_point);
         _gaugeView->SetRatio(points, required);
         _myValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", points));
@@ -54,7 +55,7 @@ class ParameterMissionController : public MissionController {
     Routine<> ChallengeMission() {
         Option<CompleteMissionResult> outcome = co_await CompleteMission(Context().Mission.Code);
         if (!outcome) co_return;
-        Option<CompleteTicketResult> ticket = co_await TakeCompleteTicketResult(*outcome);
+        Option<CompleteTicketResult> ticket = co_await GetCompleteTicketResult(*outcome);
         co_await ShowClearScreen();
         ticket ? ChangeToTicketCompleteScene(Context(), *ticket) : OpenScene(StorySceneName);
     }

@@ -41,19 +41,19 @@ struct Standing {
     std::string RankText(bool isTallied) const;
 };
 
-struct VotedChara {
-    std::string voteCharaCode, charaCode;
+struct CharaStanding {
+    std::string voteCharaCd, charaCode;
     Standing standing;       // its rank comes with the RankingVoteStatus
     int64_t topBandEnd = 0;  // the last rank that wins his best reward
 
     bool IsRouteTopRankRankIn() const { return standing.rank >= 1 && standing.rank <= topBandEnd; }
 };
 
-struct VotedGroup {
-    std::string name;
-    std::vector<std::string> charaCodes;
-    std::string caption;
-    int64_t votes = 0;
+struct VoteGroup {
+    std::string voteGroupName;
+    std::vector<std::string> charaCdList;
+    std::string voteLabel;
+    int64_t voteNum = 0;
 };
 
 // What the four ranking screens of the events differ in. Texts are localized.
@@ -62,18 +62,18 @@ struct EventRanking {
         const char* statusAction;
         const char* listAction;
         const char* tileFolder;  // in the event's own
-        std::string caption, rankCaption, tileCaption, tileRankCaption;
-        std::vector<VotedChara> charas;
+        std::string paramLabel, rankLabel, voteLabel, voteRankLabel;
+        std::vector<CharaStanding> charas;
         bool hasGroups = false;
-        std::vector<VotedGroup> groups;
+        std::vector<VoteGroup> groups;
     };
 
     const char* listAction = "";
     Standing own;
     bool isTallied = false;
-    std::string caption, rankCaption, rankText, rowCaption, notice;
+    std::string paramLabel, rankLabel, rankValue, rowLabel, notice;
     int64_t itemsPerPoint = 1;  // the rows' scores are divided by it
-    std::string sharedCaption;
+    std::string sharedLabel;
     int64_t sharedScore = 0;  // not always the one on the screen
     ProfileKind profile = ProfileKind::Main;
     Option<Votes> votes;

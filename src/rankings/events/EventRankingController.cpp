@@ -65,11 +65,11 @@ void EventRankingController::Begin(EventScreen& screen, EventRanking ranking, Ev
     _presenter = Get<EventRankingPresenter>();
     _presenter->Init(screen.Files(), !votes ? 1 : votes->hasGroups ? 3 : 2);
     _presenter->onCategory.Subscribe(*this, [this](Category chosen) { StartRoutine(OpenCategory(chosen)); });
-    _presenter->onTile.Subscribe(*this, [this](int tile) { StartRoutine(OpenRouteRanking(tile)); });
+    _presenter->onVoteChara.Subscribe(*this, [this](int index) { StartRoutine(OpenRouteRanking(index)); });
     _presenter->onShare.Subscribe(*this, [this] { StartRoutine(Share()); });
 
-    if (votes && place.panel == EventRankingPlace::PanelType::RouteSelect)
-        return ShowRouteSelect(replies.As<RankingVoteStatus>(votes->statusAction));
+    if (votes && place.panelType == EventRankingPlace::PanelType::RouteSelect)
+        return OpenRouteSelect(replies.As<RankingVoteStatus>(votes->statusAction));
     OpenTotalRanking(replies.As<RankingList>(_ranking.listAction));
 }
 
@@ -92,52 +92,52 @@ Routine<> EventRankingController::OpenCategory(Category category) {
     const char* action = category == Category::Total ? _ranking.listAction : _ranking.votes->statusAction;
     Replies replies = co_await Send(User(action, {{"event_cd", _screen->EventCode()}}));
     if (category == Category::Total) co_return OpenTotalRanking(replies.As<RankingList>(action));
-    ShowRouteSelect(replies.As<RankingVoteStatus>(action));
+    OpenRouteSelect(replies.As<RankingVoteStatus>(action));
 }
 
 void EventRankingController::OpenTotalRanking(const RankingList& list) {
-    auto panel = Panel(list, _ranking.own, _ranking.rowCaption);
-    panel.caption = _ranking.caption;
-    panel.rankCaption = _ranking.rankCaption;
-    panel.rankText = _ranking.rankText;
+    auto panel = Panel(list, _ranking.own, _ranking.rowLabel);
+    panel.paramLabel = _ranking.paramLabel;
+    panel.rankLabel = _ranking.rankLabel;
+    panel.rankValue = _ranking.rankValue;
     _presenter->OpenRanking(std::move(panel));
 }
 
-void EventRankingController::ShowRouteSelect(const RankingVoteStatus& status) {
+void EventRankingController::OpenRouteSelect(const RankingVoteStatus& status) {
     EventRanking::Votes& votes = *_ranking.votes;
-    std::vector<EventRankingPresenter::Tile> tiles;
-    for (VotedChara& chara : votes.charas) {
-        auto place = FirstWith(status.rankList, &RankingVoteStatus::Rank::voteCharaCd, chara.voteCharaCode);
+    std::vector<EventRankingPresenter::VoteChara> voteCharaList;
+    for (CharaStanding& chara : votes.charas) {
+        auto place = FirstWith(status.rankList, &RankingVoteStatus::Rank::voteCharaCd, chara.voteCharaCd);
         chara.standing.rank = place ? place->rank : -1;
         chara.standing.rankin_flg = place && place->rankin_flg != 0;
-        tiles.push_back({.picture = EventPicture(votes.tileFolder + chara.voteCharaCode + ".png"),
-                         .caption = votes.tileCaption,
-                         .votes = Format("{0:#,0}", chara.standing.score),
-                         .rankCaption = votes.tileRankCaption,
-                         .rank = chara.standing.RankText(_ranking.isTallied),
-                         .isInTopBand = chara.IsRouteTopRankRankIn()});
+        voteCharaList.push_back({.picture = EventPicture(votes.tileFolder + chara.voteCharaCd + ".png"),
+                                 .voteLabel = votes.voteLabel,
+                                 .voteNum = Format("{0:#,0}", chara.standing.score),
+                                 .rankLabel = votes.voteRankLabel,
+                                 .rank = chara.standing.RankText(_ranking.isTallied),
+                                 .isRanking = chara.IsRouteTopRankRankIn()});
     }
     SetChara({});
-    _presenter->OpenRouteSelect(std::move(tiles), _place.isInsideEvent);
+    _presenter->OpenRouteSelect(std::move(voteCharaList), _place.isInsideEvent);
 }
 
-Routine<> EventRankingController::OpenRouteRanking(int tile) {
+Routine<> EventRankingController::OpenRouteRanking(int index) {
     const EventRanking::Votes& votes = *_ranking.votes;
-    const VotedChara& chara = votes.charas.at(tile);
+    const CharaStanding& chara = votes.charas.at(index);
     Replies replies = co_await Send(
-        User(votes.listAction, {{"event_cd", _screen->EventCode()}, {"vote_chara_cd", chara.voteCharaCode}}));
+        User(votes.listAction, {{"event_cd", _screen->EventCode()}, {"vote_chara_cd", chara.voteCharaCd}}));
 
-    auto panel = Panel(replies.As<RouteRankingList>(votes.listAction), chara.standing, votes.caption);
-    panel.caption = votes.caption;
-    panel.rankCaption = votes.rankCaption;
-    panel.rankText = chara.standing.RankText(_ranking.isTallied);
-    panel.chara = EventPicture("election/partner_ranking_bg/" + chara.voteCharaCode + ".png");
+    auto panel = Panel(replies.As<RouteRankingList>(votes.listAction), chara.standing, votes.paramLabel);
+    panel.paramLabel = votes.paramLabel;
+    panel.rankLabel = votes.rankLabel;
+    panel.rankValue = chara.standing.RankText(_ranking.isTallied);
+    panel.chara = EventPicture("election/partner_ranking_bg/" + chara.voteCharaCd + ".png");
     SetChara(chara);
     _presenter->OpenRanking(std::move(panel));
 }
 
 EventRankingPresenter::Ranking EventRankingController::Panel(const RankingList& list, const Standing& own,
-                                                             const std::string& rowCaption) const {
+                                                             const std::string& rowLabel) const {
     auto back = [family = _screen->Record().family, isInside = _place.isInsideEvent] {
         SceneMove::MoveToRanking(family, {.isInsideEvent = isInside});
     };
@@ -146,14 +146,14 @@ EventRankingPresenter::Ranking EventRankingController::Panel(const RankingList& 
         .notice = _place.isInsideEvent ? _ranking.notice : "",
         .isTallying = _ranking.votes && !_ranking.isTallied,
         .canShare = !_place.isInsideEvent && own.IsRanked(),
-        .players = EventPlayers(list.ranking_list, rowCaption, _ranking.itemsPerPoint),
-        .borders = EventPlayers(list.border_ranking_list, rowCaption, _ranking.itemsPerPoint),
+        .players = EventPlayers(list.ranking_list, rowLabel, _ranking.itemsPerPoint),
+        .borders = EventPlayers(list.border_ranking_list, rowLabel, _ranking.itemsPerPoint),
         .generatedAt = list.last_ranking_generated_date,
         .paging = _ranking.votes ? RankedList::Paging::UnlessEmpty : RankedList::Paging::Always,
         .open = [back, kind = _ranking.profile](const std::string& code) { OpenProfile(code, back, kind); }};
 }
 
-void EventRankingController::SetChara(Option<VotedChara> chara) {
+void EventRankingController::SetChara(Option<CharaStanding> chara) {
     _chara = std::move(chara);
     _screen->SetTitle(
         Title(_chara ? "ELECT_EVENT_ROUTE_RANKING_TITLE" : "ELECT_EVENT_TOTAL_RANKING_TITLE", _place));
@@ -168,7 +168,7 @@ PictureFile EventRankingController::EventPicture(const std::string& path) const 
 
 Routine<> EventRankingController::Share() {
     SharedResult result{.rank = _chara ? _chara->standing.rank : _ranking.own.rank,
-                        .summary = _chara ? _ranking.votes->caption : _ranking.sharedCaption,
+                        .summary = _chara ? _ranking.votes->paramLabel : _ranking.sharedLabel,
                         .points = Format("{0:#,0}", _chara ? _chara->standing.score : _ranking.sharedScore),
                         .logo = EventPicture("common/logo.png")};
     AddWords(result, _screen->Record().title, _chara ? _chara->charaCode : "");

@@ -25,14 +25,14 @@ class EventRankingController : public Component {
     using Category = EventRankingPresenter::Category;
 
     Routine<> OpenCategory(Category category);
-    Routine<> OpenRouteRanking(int tile);
+    Routine<> OpenRouteRanking(int index);
     Routine<> Share();
 
     void OpenTotalRanking(const RankingList& list);
-    void ShowRouteSelect(const RankingVoteStatus& status);
+    void OpenRouteSelect(const RankingVoteStatus& status);
     EventRankingPresenter::Ranking Panel(const RankingList& list, const Standing& own,
-                                         const std::string& rowCaption) const;
-    void SetChara(Option<VotedChara> chara);
+                                         const std::string& rowLabel) const;
+    void SetChara(Option<CharaStanding> chara);
     PictureFile EventPicture(const std::string& path) const;
 
     Ref<SNSSharingCanvasController> _shareController;
@@ -41,7 +41,7 @@ class EventRankingController : public Component {
     Ref<EventRankingPresenter> _presenter;
     EventRanking _ranking;
     EventRankingPlace _place;
-    Option<VotedChara> _chara;  // whose ranking is on show
+    Option<CharaStanding> _chara;  // whose ranking is on show
 };
 
 }  // namespace rosarium::rankings

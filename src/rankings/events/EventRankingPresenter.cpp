@@ -40,14 +40,14 @@ void EventRankingPresenter::OpenRanking(Ranking ranking) {
     _players->Show(_shown.players, _shown.open, _shown.paging);
 }
 
-void EventRankingPresenter::OpenRouteSelect(std::vector<Tile> tiles, bool showsNotice) {
+void EventRankingPresenter::OpenRouteSelect(std::vector<VoteChara> voteCharaList, bool showsNotice) {
     ShowPanel(Category::Route, true);
-    _tiles->Show(std::move(tiles));
+    _tiles->Show(std::move(voteCharaList));
     _rankingNotice->SetActive(showsNotice);
     CreateAnnounce();
 }
 
-void EventRankingPresenter::OpenGroupSelect(std::vector<VotedGroup> groups) {
+void EventRankingPresenter::OpenGroupSelect(std::vector<VoteGroup> groups) {
     ShowPanel(Category::Group, true);
     _groups->Show(std::move(groups));
 }
@@ -67,11 +67,11 @@ void EventRankingPresenter::ShowPanel(Category category, bool hasSwitch) {
 }
 
 void EventRankingPresenter::ShowStanding() {
-    _paramLabel->SetText(_shown.caption);
+    _paramLabel->SetText(_shown.paramLabel);
     _paramValue->SetText(Format("{0:#,0}", std::max<int64_t>(_shown.own.score, 0)));
     _parameterUpdatedDate->SetText(UnixTime::GetParameterUpdatedDate(_shown.own.updatedAt));
-    _rankLabel->SetText(_shown.rankCaption);
-    _rankValue->SetText(_shown.rankText);
+    _rankLabel->SetText(_shown.rankLabel);
+    _rankValue->SetText(_shown.rankValue);
 
     _statusLogo->GetNode().SetActive(!_shown.chara);
     _statusBG->Clear();

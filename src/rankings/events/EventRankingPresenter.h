@@ -21,7 +21,7 @@ class EventRankingPresenter : public Component {
 
     struct Ranking {
         Standing own;
-        std::string caption, rankCaption, rankText;
+        std::string paramLabel, rankLabel, rankValue;
         Option<PictureFile> chara;  // behind the standing; none: it is the total ranking
         std::string notice;
         bool isTallying = false;
@@ -32,10 +32,11 @@ class EventRankingPresenter : public Component {
         OpenPlayer open;
     };
 
-    struct Tile {
+    // Whose ranking a tap opens.
+    struct VoteChara {
         PictureFile picture;
-        std::string caption, votes, rankCaption, rank;
-        bool isInTopBand = false;
+        std::string voteLabel, voteNum, rankLabel, rank;
+        bool isRanking = false;  // high enough for his best reward
     };
 
     static void Describe(Description& d);
@@ -43,11 +44,11 @@ class EventRankingPresenter : public Component {
     // A single category needs no switch.
     void Init(const EventFiles& files, int categories);
     void OpenRanking(Ranking ranking);
-    void OpenRouteSelect(std::vector<Tile> tiles, bool showsNotice);
-    void OpenGroupSelect(std::vector<VotedGroup> groups);
+    void OpenRouteSelect(std::vector<VoteChara> voteCharaList, bool showsNotice);
+    void OpenGroupSelect(std::vector<VoteGroup> groups);
 
     Signal<Category> onCategory;
-    Signal<int> onTile;
+    Signal<int> onVoteChara;
     Signal<> onShare;
 
   private:
@@ -56,7 +57,7 @@ class EventRankingPresenter : public Component {
     void CreateAnnounce();
 
     void OnSelectCategory(int index);
-    void OnClickVoteChara(int index) { onTile(index); }
+    void OnClickVoteChara(int index) { onVoteChara(index); }
     void OnClickShare() { onShare(); }
     Routine<> OpenBorderModal() { return ShowBorderModal(_shown.borders, _shown.generatedAt, _shown.open); }
 

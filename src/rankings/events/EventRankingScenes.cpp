@@ -32,7 +32,7 @@ class EventRankingScreen : public OutlastingScreen<FamilyScene> {
         return EventRankingController::Title("ELECT_EVENT_TOTAL_RANKING_TITLE", Place());
     }
     const char* FirstAction(const char* total, const char* routeSelect) {
-        return Place().panel == EventRankingPlace::PanelType::Ranking ? total : routeSelect;
+        return Place().panelType == EventRankingPlace::PanelType::Ranking ? total : routeSelect;
     }
 
     void Begin(EventRanking ranking, const Replies& replies) {

@@ -8,20 +8,20 @@
 namespace rosarium::rankings {
 namespace {
 
-class ElectEventRankingRouteSelectGridCell : public GridViewCell<EventRankingPresenter::Tile> {
+class ElectEventRankingRouteSelectGridCell : public GridViewCell<EventRankingPresenter::VoteChara> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ElectEventRankingRouteSelectGridCell, _thumbnail, _paramLabel, _paramValue, _rankLabel,
                       _rankValue, _rankIcon));
     }
 
-    void UpdateContent(const EventRankingPresenter::Tile& tile) override {
-        _thumbnail->Show(tile.picture);
-        _paramLabel->SetText(tile.caption);
-        _paramValue->SetText(tile.votes);
-        _rankLabel->SetText(tile.rankCaption);
-        _rankValue->SetText(tile.rank);
-        _rankIcon->SetActive(tile.isInTopBand);
+    void UpdateContent(const EventRankingPresenter::VoteChara& voteChara) override {
+        _thumbnail->Show(voteChara.picture);
+        _paramLabel->SetText(voteChara.voteLabel);
+        _paramValue->SetText(voteChara.voteNum);
+        _rankLabel->SetText(voteChara.rankLabel);
+        _rankValue->SetText(voteChara.rank);
+        _rankIcon->SetActive(voteChara.isRanking);
     }
 
   private:
@@ -32,23 +32,23 @@ class ElectEventRankingRouteSelectGridCell : public GridViewCell<EventRankingPre
 REGISTER_COMPONENT(ElectEventRankingRouteSelectGridCell);
 
 // Its members stand in lines of equal length, five at most.
-class ElectEventRankingGroupSelectCell : public ListViewCell<VotedGroup> {
+class ElectEventRankingGroupSelectCell : public ListViewCell<VoteGroup> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ElectEventRankingGroupSelectCell, _groupNameText, _paramLabel, _paramValue, _members));
     }
 
-    float WantedHeight(const VotedGroup& group) override { return 176 + float(LinesOf(group)) * Pitch; }
+    float WantedHeight(const VoteGroup& group) override { return 176 + float(LinesOf(group)) * Pitch; }
 
-    void UpdateContent(const VotedGroup& group) override {
-        _groupNameText->SetText(group.name);
-        _paramLabel->SetText(group.caption);
-        _paramValue->SetText(Format("{0:#,0}", group.votes));
+    void UpdateContent(const VoteGroup& group) override {
+        _groupNameText->SetText(group.voteGroupName);
+        _paramLabel->SetText(group.voteLabel);
+        _paramValue->SetText(Format("{0:#,0}", group.voteNum));
 
         for (const Ref<Node>& face : std::exchange(_faces, {})) face->Destroy();
-        int count = int(group.charaCodes.size()), columns = (count + LinesOf(group) - 1) / LinesOf(group);
+        int count = int(group.charaCdList.size()), columns = (count + LinesOf(group) - 1) / LinesOf(group);
         for (int i = 0; i < count; ++i) {
-            AddFace(group.charaCodes[i],
+            AddFace(group.charaCdList[i],
                     {(float(i % columns) - float(columns - 1) / 2) * Pitch, -float(i / columns) * Pitch});
         }
     }
@@ -57,8 +57,8 @@ class ElectEventRankingGroupSelectCell : public ListViewCell<VotedGroup> {
     static constexpr int COLUMN_MAX = 5;
     static constexpr float Pitch = 130;
 
-    static int LinesOf(const VotedGroup& group) {
-        return std::max(1, (int(group.charaCodes.size()) + COLUMN_MAX - 1) / COLUMN_MAX);
+    static int LinesOf(const VoteGroup& group) {
+        return std::max(1, (int(group.charaCdList.size()) + COLUMN_MAX - 1) / COLUMN_MAX);
     }
 
     void AddFace(const std::string& charaCode, Vector2 place) {

@@ -30,7 +30,7 @@ void CharaFilter::Choose(const std::string& charaCode) {
 
 Routine<> CharaFilter::AskPlayer() {
     CharaPickerController::Content picker = _picker;
-    if (_preselectsAll) picker.initSelectCharaCd = All;
+    if (_preselectsAll) picker.initSelectCharaCd = SelectAll;
     int chara = co_await Ask<CharaPickerController>(picker);
     if (chara != dismissed) Choose(std::to_string(chara));
 }

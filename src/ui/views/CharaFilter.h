@@ -18,12 +18,12 @@ namespace rosarium {
 //     _cards->Filter<Card>("chara", [this](const Card& card) { return _chara->Keeps(card.CharaCode); });
 class CharaFilter : public Component {
   public:
-    static constexpr const char* All = "0";
+    static constexpr const char* SelectAll = "0";
 
     static void Describe(Description& d);
 
     // Those who can be chosen, and who is at first; nobody is told of that one.
-    void Offer(std::vector<std::string> charaCodes, std::string chosen = All);
+    void Offer(std::vector<std::string> charaCodes, std::string chosen = SelectAll);
     // For Offer: those to whom the records belong, each once, and all.
     template <class Record, class Code>
     static std::vector<std::string> CodesOf(const std::vector<Record>& records, Code codeOf) {
@@ -32,14 +32,14 @@ class CharaFilter : public Component {
             std::string code = std::invoke(codeOf, record);
             if (!code.empty() && std::ranges::count(codes, code) == 0) codes.push_back(std::move(code));
         }
-        codes.push_back(All);
+        codes.push_back(SelectAll);
         return codes;
     }
     // The picker then opens on "all", whoever is chosen.
     void PreselectAll(bool preselects) { _preselectsAll = preselects; }
     void Choose(const std::string& charaCode);
     const std::string& Chosen() const { return _picker.initSelectCharaCd; }
-    bool Keeps(const std::string& charaCode) const { return Chosen() == All || Chosen() == charaCode; }
+    bool Keeps(const std::string& charaCode) const { return Chosen() == SelectAll || Chosen() == charaCode; }
     Signal<const std::string&> onChoose;
 
     void OnClick() { (void)StartRoutine(AskPlayer()); }
