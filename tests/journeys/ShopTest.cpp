@@ -464,7 +464,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Press("_yes");
     EXPECT_TRUE(shopper.Sees("ジェム不足"));
     EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("scene_key"), "gacha");
-    shopper.Press("_yes");
+    shopper.Press("_close");
     shopper.Press("_close");
     EXPECT_TRUE(isBought == true);
 
