@@ -41,7 +41,7 @@ BENCH("a frame's own work in the animation of ten draws, against half of decodin
     };
     auto longestFrame = [&] {
         OpenScene(gacha::AnimationRoute, TenHits());
-        for (; !shows("_root01") || !game.Keep<Input>().IsOn(); step())
+        for (; !shows("_animationController01") || !game.Keep<Input>().IsOn(); step())
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         double longest = 0;
         while (!shows("_tapAnnounce")) longest = std::max(longest, OwnSecondsOf(step));
