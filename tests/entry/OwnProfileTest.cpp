@@ -22,7 +22,7 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     player.Press("_nameEditButton");
     player.Type("_input", "ななもじのなまえ");
     player.Yes();
-    player.Read("1文字から6文字まで");
+    player.Read("1文字以上6文字以内");
     player.Type("_input", "運営");
     player.Yes();
     player.Yes();
@@ -41,7 +41,7 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     player.Press("_selfIntroButton");
     player.Type("_input", std::string(61, 'a'));
     player.Yes();
-    player.Read("全角30文字までで");
+    player.Read("全角30文字以内で");
     player.Type("_input", Typist::markup);
     player.Yes();
     player.Yes();

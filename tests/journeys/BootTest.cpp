@@ -230,8 +230,8 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     guest.ReachScene("NameEntryScene");
     guest.Wait(1);
     EXPECT_FALSE(guest.CanPress("_submitButton"));
-    for (auto& [name, complaint] : {std::pair{"　\u2003", "1文字から"},
-                                    {"リリアーナひめ", "1文字から"},
+    for (auto& [name, complaint] : {std::pair{"　\u2003", "1文字以上"},
+                                    {"リリアーナひめ", "1文字以上"},
                                     {"リリ😀", "絵文字"},
                                     {"公式リリ", "使用できない言葉"}}) {
         guest.EnterName(name);
