@@ -1,6 +1,6 @@
 #include "assets/packages/AssetPack.h"
 
-#include <algorithm>
+#include <optional>
 
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
@@ -9,21 +9,25 @@ namespace rosarium {
 
 std::shared_ptr<AssetPack> AssetPack::Read(const Source& source) {
     auto archive = Archive::Open(source());
-    auto isWhole = [&](const std::string& file) { return archive->Read(file).has_value(); };
-    if (!archive || !std::ranges::all_of(archive->Files(), isWhole)) return nullptr;
-    return std::shared_ptr<AssetPack>(new AssetPack(*archive, source));
+    if (!archive) return nullptr;
+    std::map<std::string, Bytes> files;
+    for (const std::string& file : archive->Files()) {
+        std::optional<Bytes> bytes = archive->Read(file);
+        if (!bytes) return nullptr;
+        files[file] = *bytes;
+    }
+    return std::shared_ptr<AssetPack>(new AssetPack(files, source));
 }
 
-AssetPack::AssetPack(const Archive& archive, const Source& source) {
+AssetPack::AssetPack(const std::map<std::string, Bytes>& files, const Source& source) {
     std::string index;
-    for (const std::string& file : archive.Files()) {
-        Bytes bytes = archive.Read(file).value_or(Bytes());
+    for (auto& [file, bytes] : files) {
         if (file.ends_with(".ui")) {
             _layouts[file.substr(0, file.size() - 3)] = bytes.Text();
         } else if (file == "sprites.txt") {
             index = bytes.Text();
         } else if (DecodedPicture picture = DecodePicture(bytes.View())) {
-            _pictures[file] = Texture::Create(std::move(picture.pixels), {}, [source, file] {
+            _pictures[file] = Texture::Create(std::move(picture.pixels), {}, [source, file = file] {
                 auto archive = Archive::Open(source());
                 return archive ? DecodePicture(archive->Read(file).value_or(Bytes()).View()).pixels : Pixels();
             });

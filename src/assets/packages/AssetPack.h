@@ -26,7 +26,7 @@ class AssetPack {
     SpriteRef FindSprite(std::string_view name);
 
   private:
-    AssetPack(const Archive& archive, const Source& source);
+    AssetPack(const std::map<std::string, Bytes>& files, const Source& source);
 
     std::map<std::string, std::string, std::less<>> _layouts;
     std::map<std::string, TemplateRef> _templates;
