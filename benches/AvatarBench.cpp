@@ -85,8 +85,7 @@ BENCH("avatar editor opens with 2,000 items, against 100", 1.5) {
         return dresser.SecondsToOpen();
     };
     with(100);  // the packages come
-    bench.Figure(
-        "s", [&] { return with(2000); }, [&] { return with(100); });
+    bench.Figure("s", [&] { return with(2000); }, [&] { return with(100); });
 }
 
 BENCH("avatar pictures decoded for putting on one item, against one", 1) {

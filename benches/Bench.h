@@ -17,7 +17,7 @@ namespace rosarium::benches {
 constexpr double NoGoal = 0;
 
 class Bench {
- public:
+  public:
     using Work = std::function<void()>;
     using Measure = std::function<double()>;
 
@@ -26,7 +26,8 @@ class Bench {
     // The time of one call.
     void Time(const Work& ours, const Work& rival);
 
-    // Any other figure, asked for as often as a time is taken: memory, draws, the seconds a child process took.
+    // Any other figure, asked for as often as a time is taken: memory, draws, the seconds a child process
+    // took.
     void Figure(const std::string& unit, const Measure& ours, const Measure& rival);
 
     // A figure that has no rival.
@@ -36,11 +37,13 @@ class Bench {
     void Once(const std::string& unit, double ours, double rival = 0);
 
     // One more row, for another figure of the same run.
-    Bench& Also(std::string name, double goal = NoGoal) { return _others.emplace_back(std::move(name), goal); }
+    Bench& Also(std::string name, double goal = NoGoal) {
+        return _others.emplace_back(std::move(name), goal);
+    }
 
     void Print() const;
 
- private:
+  private:
     std::string _name;
     double _goal;
     std::list<Bench> _others;
@@ -64,7 +67,7 @@ struct Registration {
 #define BENCH(...) BENCH_EXPANDED(__COUNTER__, __VA_ARGS__)
 #define BENCH_EXPANDED(number, ...) BENCH_NUMBERED(number, __VA_ARGS__)
 #define BENCH_NUMBERED(number, ...) BENCH_NAMED(Measured##number, Entry##number, __VA_ARGS__)
-#define BENCH_NAMED(body, entry, ...)                                     \
-    static void body(rosarium::benches::Bench&);                          \
+#define BENCH_NAMED(body, entry, ...)                                      \
+    static void body(rosarium::benches::Bench&);                           \
     static const rosarium::benches::Registration entry(body, __VA_ARGS__); \
     static void body([[maybe_unused]] rosarium::benches::Bench& bench)

@@ -68,8 +68,7 @@ double PeakWhileLeafing(int count) {
 }
 
 BENCH("collection: memory while leafing through 1,000 cards, against 100 cards and 32 MB", 1.0) {
-    bench.Figure(
-        "MB", [] { return PeakWhileLeafing(1000); }, [] { return PeakWhileLeafing(100) + 32; });
+    bench.Figure("MB", [] { return PeakWhileLeafing(1000); }, [] { return PeakWhileLeafing(100) + 32; });
 }
 
 }  // namespace

@@ -19,8 +19,8 @@ double SecondsOf(const Bench::Work& work) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// Both draw the same pieces of the same picture to the same places of a window that nobody sees, smoothly filtered.
-// One pixel is read back at the end, so that the drawing has really happened.
+// Both draw the same pieces of the same picture to the same places of a window that nobody sees, smoothly
+// filtered. One pixel is read back at the end, so that the drawing has really happened.
 class Easel {
   public:
     explicit Easel(float pieceSide) : _piece(pieceSide) { SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1); }
@@ -43,8 +43,8 @@ class OurEasel : public Easel {
         return SecondsOf([&] {
             for (int i = 0; i < Quads; ++i) {
                 Rect place = PlaceOf(i);
-                _list.Quad(_picture, {1, 0, 0, 1, place.x, place.y}, {0, 0, place.width, place.height}, SourceOf(i),
-                           Color::White());
+                _list.Quad(_picture, {1, 0, 0, 1, place.x, place.y}, {0, 0, place.width, place.height},
+                           SourceOf(i), Color::White());
             }
         });
     }
@@ -77,8 +77,8 @@ class SdlEasel : public Easel {
         _window = SDL_CreateWindow("rival", 0, 0, Side, Side, 0);
         _renderer = SDL_CreateRenderer(_window, -1, SDL_RENDERER_ACCELERATED);
         if (!_renderer) throw std::runtime_error(SDL_GetError());
-        _picture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, PictureSide,
-                                     PictureSide);
+        _picture = SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC,
+                                     PictureSide, PictureSide);
         Pixels pixels(PictureSide, PictureSide);
         SDL_UpdateTexture(_picture, nullptr, pixels.bytes.data(), int(pixels.RowSize()));
         SDL_SetTextureBlendMode(_picture, SDL_BLENDMODE_BLEND);
@@ -143,11 +143,12 @@ class OurScreen {
     // For one quad.
     double Record() {
         return SecondsOf([&] {
-            for (int i = 0; i < Quads / Nodes; ++i) {
-                _list->SetAnchoredPosition(_list->AnchoredPosition() + Vector2{0, 1});
-                _stage.Record(_stage.ScreenCamera(), _drawn);
-            }
-        }) / Quads;
+                   for (int i = 0; i < Quads / Nodes; ++i) {
+                       _list->SetAnchoredPosition(_list->AnchoredPosition() + Vector2{0, 1});
+                       _stage.Record(_stage.ScreenCamera(), _drawn);
+                   }
+               }) /
+               Quads;
     }
 
   private:

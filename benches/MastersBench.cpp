@@ -86,8 +86,7 @@ BENCH("masters: a table of 5 MB for the second screen, against the first reading
         return ReadWardrobe(client).milliseconds;
     };
     read(1);
-    bench.Figure(
-        "ms", [&] { return read(2); }, [&] { return read(1); });
+    bench.Figure("ms", [&] { return read(2); }, [&] { return read(1); });
 }
 
 BENCH("masters: the longest frame while 5 MB come from the server, against RapidJSON's parse", 0.25) {

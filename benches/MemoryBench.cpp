@@ -45,7 +45,8 @@ class LongSession : public Journey {
     }
 
     void ReadWebPage() {
-        Visit("BasicWebviewScene", BasicWebviewParam{.url = Server().Url("web/privacy/"), .title = "お知らせ"});
+        Visit("BasicWebviewScene",
+              BasicWebviewParam{.url = Server().Url("web/privacy/"), .title = "お知らせ"});
         Stay(2);
     }
 

@@ -73,9 +73,11 @@ BENCH("a screen of 1,000 nodes from its layout, RapidJSON only reading as much")
     Layouts& layouts = game.Keep<Layouts>();
     std::string layout = "Node { size: 750 1334\n", json = "[";
     for (int i = 0; i < 1000; ++i) {
-        layout += fmt::format("  Fill {{ name: n{0}  at: {0} {1}  size: 100 {1}  color: #B23A63  alpha: 0.5 }}\n", i, i % 7);
-        json += fmt::format("{}{{\"name\":\"n{}\",\"at\":[{},{}],\"size\":[100,{}],\"color\":\"#B23A63\",\"alpha\":0.5}}",
-                            i ? "," : "", i, i, i % 7, i % 7);
+        layout += fmt::format(
+            "  Fill {{ name: n{0}  at: {0} {1}  size: 100 {1}  color: #B23A63  alpha: 0.5 }}\n", i, i % 7);
+        json += fmt::format(
+            "{}{{\"name\":\"n{}\",\"at\":[{},{}],\"size\":[100,{}],\"color\":\"#B23A63\",\"alpha\":0.5}}",
+            i ? "," : "", i, i, i % 7, i % 7);
     }
     layout += "}";
     json += "]";
@@ -98,14 +100,18 @@ BENCH("a still screen, while its list scrolls", 0.05) {
     canvas.Add<Canvas>();
     std::string rows;
     for (int i = 0; i < 60; ++i) {
-        rows += fmt::format("Label {{ text: \"宵月の庭で、君を待っている。{0}\"  size: 700 60  at: 0 {1} }}\n", i, -i * 64);
+        rows += fmt::format(
+            "Label {{ text: \"宵月の庭で、君を待っている。{0}\"  size: 700 60  at: 0 {1} }}\n", i, -i * 64);
     }
-    ScrollView& view = *game.Keep<Layouts>()
-                            .Read("TapArea { stretch: 0 + ScrollView { content: c } + Clip { }\n Node { id: c anchor: top "
-                                  "size: 750 4000\n" + rows + "} }",
-                                  "Bench")
-                            ->Make(canvas)
-                            .Get<ScrollView>();
+    ScrollView& view =
+        *game.Keep<Layouts>()
+             .Read(
+                 "TapArea { stretch: 0 + ScrollView { content: c } + Clip { }\n Node { id: c anchor: top "
+                 "size: 750 4000\n" +
+                     rows + "} }",
+                 "Bench")
+             ->Make(canvas)
+             .Get<ScrollView>();
     constexpr int frames = 60;
     float way = 1;
     auto cost = [&](bool scrolls) {
@@ -113,7 +119,8 @@ BENCH("a still screen, while its list scrolls", 0.05) {
         double begin = CpuSeconds();
         for (int i = 0; i < frames; ++i) {
             if (scrolls) {
-                if (view.Offset().y > 2000 || view.Offset().y <= 0) way = view.Offset().y > 2000 ? -7.0f : 7.0f;
+                if (view.Offset().y > 2000 || view.Offset().y <= 0)
+                    way = view.Offset().y > 2000 ? -7.0f : 7.0f;
                 view.SetOffset(view.Offset() + Vector2{0, way});
             }
             game.Frame(0.033);

@@ -24,7 +24,8 @@ Run RunProgram(const std::string& name, std::vector<std::string> words) {
     static const engine::TemporaryFolder home;
     auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename(name).string();
     words.insert(words.begin(), program);
-    std::vector<std::string> variables{"SDL_VIDEODRIVER=offscreen", "SDL_AUDIODRIVER=dummy", "HOME=" + home.Path().string()};
+    std::vector<std::string> variables{"SDL_VIDEODRIVER=offscreen", "SDL_AUDIODRIVER=dummy",
+                                       "HOME=" + home.Path().string()};
     auto pointers = [](std::vector<std::string>& texts) {
         std::vector<char*> list;
         for (std::string& text : texts) list.push_back(text.data());
@@ -37,12 +38,14 @@ Run RunProgram(const std::string& name, std::vector<std::string> words) {
 
     auto begin = std::chrono::steady_clock::now();
     pid_t child = 0;
-    int status = posix_spawn(&child, program.c_str(), &silence, nullptr, pointers(words).data(), pointers(variables).data());
+    int status = posix_spawn(&child, program.c_str(), &silence, nullptr, pointers(words).data(),
+                             pointers(variables).data());
     posix_spawn_file_actions_destroy(&silence);
     rusage usage{};
     if (status == 0) wait4(child, &status, 0, &usage);
     if (status != 0) throw std::runtime_error(name + " did not run to its end");
-    return {std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count(), usage.ru_maxrss / 1024.0};
+    return {std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count(),
+            usage.ru_maxrss / 1024.0};
 }
 
 Run Ours() { return RunProgram("rosarium", {"--size", "750x1334", "--frames", "1"}); }

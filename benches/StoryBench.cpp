@@ -15,9 +15,9 @@
 #include "engine/text/TextPainter.h"
 #include "engine/view/Label.h"
 #include "engine/view/Stage.h"
+#include "harness/Headless.h"
 #include "localgame/StoryScript.h"
 #include "story/player/StoryPlayer.h"
-#include "harness/Headless.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 
@@ -86,7 +86,8 @@ class Reader {
     // The game's own pictures, each under several names.
     std::vector<fs::path> HangPictures() {
         std::vector<fs::path> all;
-        for (auto& file : fs::directory_iterator("build/content/backgrounds")) all.push_back(fs::absolute(file));
+        for (auto& file : fs::directory_iterator("build/content/backgrounds"))
+            all.push_back(fs::absolute(file));
         for (int i = 0; i < Scenes; ++i) {
             fs::create_symlink(all[i % all.size()], _places.Path() / (Place(i) + ".jpg"));
         }
@@ -107,7 +108,8 @@ BENCH("a frame's own work while a story's next pictures load, against half of de
     DrawList drawn;
     auto record = [&] {
         reader.TheGame().Keep<Texts>().painter.BeginFrame();
-        for (Camera* camera : reader.TheGame().SceneRoot().GetAllBelow<Camera>()) stage.Record(*camera, drawn);
+        for (Camera* camera : reader.TheGame().SceneRoot().GetAllBelow<Camera>())
+            stage.Record(*camera, drawn);
         stage.Record(stage.ScreenCamera(), drawn);
     };
     auto longestFrame = [&] {
@@ -149,7 +151,8 @@ BENCH("loading a story's pictures beside a mark that bobs, against a still scree
         std::this_thread::sleep_for(std::chrono::duration<double>(next - Now(CLOCK_MONOTONIC)));
     };
     auto load = [](int& loaded) -> Routine<> {
-        for (; loaded < Scenes; ++loaded) (void)co_await NotPackageTextureStoryBg.LoadSprite(Place(loaded) + ".jpg");
+        for (; loaded < Scenes; ++loaded)
+            (void)co_await NotPackageTextureStoryBg.LoadSprite(Place(loaded) + ".jpg");
     };
     auto loading = [&](bool isMoving) {
         reader.Driver().Context().UiController.OpenPagePrompt(isMoving);

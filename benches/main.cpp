@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -7,8 +8,6 @@
 #include <cstring>
 #include <exception>
 #include <vector>
-
-#include <fmt/format.h>
 
 #include "benches/Bench.h"
 #include "engine/base/Log.h"
@@ -36,8 +35,8 @@ double Seconds(const Bench::Work& work, long calls) {
     return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// A clock reads a short call badly: so many calls are taken together that they last long enough. This also warms
-// caches up.
+// A clock reads a short call badly: so many calls are taken together that they last long enough. This also
+// warms caches up.
 long CallsWorthTiming(const Bench::Work& work) {
     long calls = 1;
     while (Seconds(work, calls) < EnoughSeconds) calls *= 2;
@@ -87,8 +86,9 @@ Registration::Registration(void (*body)(Bench&), const char* name, double goal) 
 
 void Bench::Time(const Work& ours, const Work& rival) {
     long oursCalls = CallsWorthTiming(ours), rivalCalls = CallsWorthTiming(rival);
-    Figure("s", [&] { return Seconds(ours, oursCalls) / oursCalls; },
-           [&] { return Seconds(rival, rivalCalls) / rivalCalls; });
+    Figure(
+        "s", [&] { return Seconds(ours, oursCalls) / oursCalls; },
+        [&] { return Seconds(rival, rivalCalls) / rivalCalls; });
 }
 
 void Bench::Figure(const std::string& unit, const Measure& ours, const Measure& rival) {

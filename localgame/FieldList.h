@@ -28,14 +28,12 @@ using rosarium::JsonValue;
 class FieldList;
 
 template <class T>
-concept Listed = requires(T& value, FieldList& fields) {
-    value.List(fields);
-};
+concept Listed = requires(T& value, FieldList& fields) { value.List(fields); };
 template <class T>
 concept TextMap = std::is_same_v<T, std::map<std::string, typename T::mapped_type>>;
 template <class T>
 concept Sequence = std::is_same_v<T, std::vector<typename T::value_type>> ||
-    std::is_same_v<T, std::set<typename T::value_type>>;
+                   std::is_same_v<T, std::set<typename T::value_type>>;
 
 template <class T>
 JsonValue ToJson(const T& value);

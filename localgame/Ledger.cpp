@@ -116,7 +116,7 @@ bool GrantAvatar(Visit& visit, const Reward& avatar) {
 bool GrantToAlbum(Visit& visit, const Reward& reward) {
     static const struct {
         const char *type, *master, *key;
-        Album Player::*album;
+        Album Player::* album;
     } albums[] = {{"card", "card/mst", "card_cd", &Player::cards},
                   {"still", "still/mst", "still_cd", &Player::stills},
                   {"letter", "letter/mst", "cd", &Player::letters},

@@ -40,7 +40,8 @@ struct Ranked {
 };
 
 Profile MyProfile(const Visit& visit);
-// A hundred more, who have hardly played. They fill the pages of the month's ranking, and are met nowhere else.
+// A hundred more, who have hardly played. They fill the pages of the month's ranking, and are met nowhere
+// else.
 const std::vector<Profile>& Crowd();
 // Refuses a code that nobody has with 0115.
 const Profile& FindOther(const Visit& visit, const std::string& searchCode);

@@ -20,8 +20,8 @@
 #include "engine/view/Stage.h"
 #include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
-#include "tutorial/TutorialControllerBase.h"
 #include "purchase/videos/StandInVideos.h"
+#include "tutorial/TutorialControllerBase.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -30,7 +30,8 @@ namespace rosarium {
 namespace {
 
 // A message of the platform: for a method by that name, on the object by that name.
-void DeliverByName(Game& game, const std::string& object, const std::string& method, const std::string& text) {
+void DeliverByName(Game& game, const std::string& object, const std::string& method,
+                   const std::string& text) {
     for (Node* root : game.Roots()) {
         Node* node = root->Find(object);
         if (!node) continue;
@@ -51,8 +52,10 @@ void ConnectAssets(Game& game) {
     AppStart& start = game.Keep<AppStart>();
     start.coreManager = [&core] {
         ResourceDataManager& packages = core.ResourceDataManager();
-        packages.onNetworkError.Subscribe(packages, [] { UIManager::Instance().showUncachedNetworkErrorNotice(); });
-        packages.onCanNotReadResource.Subscribe(packages, [] { UIManager::Instance().ShowCanNotReadResourceNotice(); });
+        packages.onNetworkError.Subscribe(packages,
+                                          [] { UIManager::Instance().showUncachedNetworkErrorNotice(); });
+        packages.onCanNotReadResource.Subscribe(packages,
+                                                [] { UIManager::Instance().ShowCanNotReadResourceNotice(); });
         core.Sound();
     };
     start.stopVoices = [&core] { core.Sound().Stop(SoundChannelKind::Voice); };
@@ -62,7 +65,8 @@ void ConnectAssets(Game& game) {
     };
 }
 
-// A while after each change: by then the old scene's web page or movie has closed, and the new one has what it needs.
+// A while after each change: by then the old scene's web page or movie has closed, and the new one has what
+// it needs.
 void TidyUpAfterScenes(Game& game) {
     auto tidyUp = [](Platform& platform) -> Routine<> {
         co_await Seconds(2);
@@ -102,15 +106,18 @@ class LargePictures {
 
 }  // namespace
 
-std::filesystem::path DevtoolsFolder(const Folders& folders) { return folders.content.parent_path() / "devtools"; }
+std::filesystem::path DevtoolsFolder(const Folders& folders) {
+    return folders.content.parent_path() / "devtools";
+}
 
 void FurnishLayouts(Game& game, const Folders& folders) {
     Texts& texts = game.Keep(std::make_shared<Texts>(folders.content / "fonts"));
-    texts.translate = [](const std::string& text) { return LanguageManager::Instance().LocalizeLayout(text); };
+    texts.translate = [](const std::string& text) {
+        return LanguageManager::Instance().LocalizeLayout(text);
+    };
     Layouts& layouts = game.Keep<Layouts>();
-    layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](std::string_view name) {
-        return file->Find(name);
-    });
+    layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](
+                           std::string_view name) { return file->Find(name); });
     layouts.AddSprites(LargePictures(folders.content));
     layouts.AddFolder(folders.content / "layouts");
     layouts.AddFolder(DevtoolsFolder(folders));
@@ -125,9 +132,12 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     game.Keep(platform);
     game.Keep(std::make_shared<Folders>(platform->folders));
     game.At(Game::Phase::Deliver, [&game, platform] { platform->Deliver(game.Time().Delta()); });
-    game.Keep<AppEvents>().onPause.Subscribe(game.LastingRoot(), [platform](bool paused) { platform->Pause(paused); });
-    platform->native->SetReceiver([&game](const std::string& object, const std::string& method,
-                                          const std::string& text) { DeliverByName(game, object, method, text); });
+    game.Keep<AppEvents>().onPause.Subscribe(game.LastingRoot(),
+                                             [platform](bool paused) { platform->Pause(paused); });
+    platform->native->SetReceiver(
+        [&game](const std::string& object, const std::string& method, const std::string& text) {
+            DeliverByName(game, object, method, text);
+        });
 
     WWWClientConf& conf = game.Keep<WWWClientConf>();
     conf.SetApiUrl(options.apiUrl);

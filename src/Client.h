@@ -25,8 +25,8 @@ std::filesystem::path DevtoolsFolder(const Folders& folders);
 // Layouts with the game's own texts, drawings and styles: all that a screen looks like.
 void FurnishLayouts(Game& game, const Folders& folders);
 
-// Puts the floors of the house together, and begins: the app manager brings up all others, one a frame, and opens the
-// first scene.
+// Puts the floors of the house together, and begins: the app manager brings up all others, one a frame, and
+// opens the first scene.
 void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options);
 
 }  // namespace rosarium

@@ -1,7 +1,7 @@
 #pragma once
 
-// What nearly every file of the client includes anyway, compiled once. A change to any of these rebuilds everything, so
-// only what seldom changes belongs here.
+// What nearly every file of the client includes anyway, compiled once. A change to any of these rebuilds
+// everything, so only what seldom changes belongs here.
 #include "PrecompiledLibraries.h"
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"

@@ -1,6 +1,8 @@
 #pragma once
 
 // What nearly every file includes of others' libraries, compiled once.
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -22,5 +24,3 @@
 #include <utility>
 #include <variant>
 #include <vector>
-
-#include <fmt/format.h>

@@ -115,7 +115,8 @@ int main(int count, char** words) {
     if (arguments.newPlayer) ForgetPlayer(folders);
     // It starts while the window opens.
     std::future<std::unique_ptr<localgame::Server>> starting;
-    if (arguments.server.empty()) starting = std::async(std::launch::async, StartServer, folders, arguments.player);
+    if (arguments.server.empty())
+        starting = std::async(std::launch::async, StartServer, folders, arguments.player);
     OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);
     if (!opened.display) {
         fmt::print(
@@ -131,15 +132,14 @@ int main(int count, char** words) {
     if (starting.valid()) {
         server = starting.get();
         if (!server) return 1;
-        options = {
-            server->Url(),
-            server->Url("web/"),
-            server->Url("userdata/"),
-            std::string(localgame::Server::Key()),
-            {.ContactusURL = server->Url("web/contact_us/?id={0}"),
-             .SuggestionURL = server->Url("web/survey/?platform=gl&friend_search_code={0}"),
-             .ContactusMinorityURL = server->Url("web/contact_guardians/"),
-             .PushServiceUrl = server->Url("push/")}};
+        options = {server->Url(),
+                   server->Url("web/"),
+                   server->Url("userdata/"),
+                   std::string(localgame::Server::Key()),
+                   {.ContactusURL = server->Url("web/contact_us/?id={0}"),
+                    .SuggestionURL = server->Url("web/survey/?platform=gl&friend_search_code={0}"),
+                    .ContactusMinorityURL = server->Url("web/contact_guardians/"),
+                    .PushServiceUrl = server->Url("push/")}};
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);

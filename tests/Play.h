@@ -40,7 +40,8 @@ class Play {
     void PlayUnseen() { stage.SetDisplay(nullptr); }
     // For a while in which the game itself takes pictures.
     void PlaySeen() { stage.SetDisplay(&_display); }
-    // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in game time.
+    // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in
+    // game time.
     bool Until(std::function<bool()> condition, double seconds = 30);
 
     // --- a player's fingers ---

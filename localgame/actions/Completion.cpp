@@ -86,7 +86,8 @@ JsonValue CompleteMission(Visit& visit) {
     Json bonusStory = read.chapter[isPremium ? "sub" : "normal_story"];
     if (type != "avatar") bonusStory = {};
     JsonValue::Array presents = ClearMission(visit, read, code, isPremium);
-    progress.completion = Json::Parse(With(progress.completion, {{"mission_list", JsonValue::Array()}}).Text());
+    progress.completion =
+        Json::Parse(With(progress.completion, {{"mission_list", JsonValue::Array()}}).Text());
     MoveTo(progress, next);
     return {{"mission_cd", code},
             {"type", type},

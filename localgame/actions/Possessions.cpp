@@ -12,7 +12,7 @@ JsonValue ListOwnedItems(Visit& visit) {
 
 // The lists of the albums differ in their keys only.
 struct AlbumList {
-    Album Player::*album;
+    Album Player::* album;
     const char* list;
     const char* code;
     const char* time;

@@ -68,7 +68,8 @@ MissionRow FindMission(const Data& masters, const std::string& code) {
 
 Json ChapterOfNormalStory(const Data& masters, const std::string& ticketCode) {
     for (const Json& chapter : masters.Find("story/list").Elements())
-        if (!ticketCode.empty() && chapter["normal_story"].GetAsString("ticket_cd") == ticketCode) return chapter;
+        if (!ticketCode.empty() && chapter["normal_story"].GetAsString("ticket_cd") == ticketCode)
+            return chapter;
     return {};
 }
 

@@ -21,7 +21,7 @@ struct Progress {
     std::string route;
     bool is_paid = false;
     int64_t selection_id = -1;
-    std::string mission_cd;  // the ticket is read, and this stands behind it
+    std::string mission_cd;       // the ticket is read, and this stands behind it
     int64_t minigame_p_base = 0;  // her lesson points when she came to it
     // What the last ticket has brought, for a client that asks again.
     std::string completed_ticket_cd;

@@ -46,16 +46,11 @@ JsonValue WholeStatus(Visit& visit) {
 }
 
 JsonValue CountBadges(Visit& visit) {
-    return {{"present", 0},
-            {"panelmission_present", 0},
-            {"friend", 0},
-            {"event", 0},
-            {"cardshop", 0}};
+    return {{"present", 0}, {"panelmission_present", 0}, {"friend", 0}, {"event", 0}, {"cardshop", 0}};
 }
 
-const UserActions statusActions{{"user/statusmin", ShortStatus},
-                                {"user/status", WholeStatus},
-                                {"user/badge", CountBadges}};
+const UserActions statusActions{
+    {"user/statusmin", ShortStatus}, {"user/status", WholeStatus}, {"user/badge", CountBadges}};
 
 }  // namespace
 }  // namespace localgame

@@ -43,8 +43,8 @@ void AppSceneManager::LoadScene(const std::string& sceneName, bool isAddScene, S
     _sceneArgument = std::move(param);
 }
 
-// The player stays where he is: the curtain opens when the change would have happened, since it ignores a fade that is
-// asked for inside the callback of another.
+// The player stays where he is: the curtain opens when the change would have happened, since it ignores a
+// fade that is asked for inside the callback of another.
 void AppSceneManager::RecoverFromUnknownScene() {
     auto recover = []() -> Routine<> {
         co_await NextFrame();

@@ -10,8 +10,8 @@
 
 namespace rosarium {
 
-// What one scene hands to the next: a record of the next scene's own type. The history keeps the same object, so a
-// screen finds again what it stored in there.
+// What one scene hands to the next: a record of the next scene's own type. The history keeps the same object,
+// so a screen finds again what it stored in there.
 class SceneArgument {
   public:
     SceneArgument() = default;
@@ -48,7 +48,8 @@ class AppSceneManager {
 
     AppSceneManager();
 
-    // Turns taps off until the new scene turns them on; it takes the place of the present one in the next frame.
+    // Turns taps off until the new scene turns them on; it takes the place of the present one in the next
+    // frame.
     void LoadScene(const std::string& sceneName, bool isAddScene, SceneArgument param = {});
     static const SceneArgument& GetArgument() { return Instance()._sceneArgument; }
     // For a scene that was opened without one: the way back to it then has that too.

@@ -10,7 +10,8 @@ class ResourceDataManager;
 class SonarSoundSubSystem;
 class UserBadge;
 
-// The services that every screen reaches the same way. Each is made on first use, by the floor that it lives on.
+// The services that every screen reaches the same way. Each is made on first use, by the floor that it lives
+// on.
 class CoreManager : public Singleton<CoreManager> {
   public:
     SonarSoundSubSystem& Sound();

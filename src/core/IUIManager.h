@@ -18,8 +18,8 @@ struct ModelessParam;
 // Whether the closed curtain may show its box of tips.
 enum class SandTimerOption { Default, Show, Disable };
 
-// Everything on the screen that belongs to no single scene: header and footer, the curtain, the switch for taps,
-// forced notices and toasts.
+// Everything on the screen that belongs to no single scene: header and footer, the curtain, the switch for
+// taps, forced notices and toasts.
 class IUIManager {
   public:
     using Action = std::function<void()>;
@@ -60,7 +60,8 @@ class IUIManager {
     // Forced notices: the player has to answer them before anything else goes on.
     virtual void ShowResourceUpdateNotice() = 0;
     virtual void ShowMaintenanceNotice(const std::string& title, const std::string& message) = 0;
-    virtual void ShowVersionUpdateNotice(const std::string& binaryUrl, const std::string& minimumOsVersion) = 0;
+    virtual void ShowVersionUpdateNotice(const std::string& binaryUrl,
+                                         const std::string& minimumOsVersion) = 0;
     virtual void showUncachedNetworkErrorNotice() = 0;
     virtual void showCollectEventBVIDErrorNotice() = 0;
     virtual void showCollectEventResetMarathonErrorNotice() = 0;

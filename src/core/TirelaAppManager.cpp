@@ -24,7 +24,8 @@ namespace {
 
 constexpr double backKeyPressTimeSpan = 2.5;
 
-// In these a new resource hash is noted without a word: nothing has been loaded yet, or the story must not break off.
+// In these a new resource hash is noted without a word: nothing has been loaded yet, or the story must not
+// break off.
 constexpr std::array<std::string_view, 6> DontShowResourceUpdateNoticeScenes{
     "", "BootStrap", "BootScene", "TitleScene", "PrologueStoryScene", "ChangePartnerScene"};
 
@@ -83,12 +84,13 @@ bool TirelaAppManager::Isinitialized() {
 // Whoever looks after the game hears of the errors that it survives.
 void TirelaAppManager::Enabled() {
     auto crashes = GetGame().Keep<Platform>().crashes;
-    _errorLog = std::make_unique<LogListener>([crashes](LogLevel level, std::string_view file, std::string_view text) {
-        if (level != LogLevel::Error) return;
-        crashes->Log("---------------- error ----------------");
-        crashes->Log(std::string(file));
-        crashes->Record(std::string(text));
-    });
+    _errorLog = std::make_unique<LogListener>(
+        [crashes](LogLevel level, std::string_view file, std::string_view text) {
+            if (level != LogLevel::Error) return;
+            crashes->Log("---------------- error ----------------");
+            crashes->Log(std::string(file));
+            crashes->Record(std::string(text));
+        });
 }
 
 void TirelaAppManager::Start() {
@@ -148,7 +150,8 @@ void TirelaAppManager::OnResourceHashDataRecieve(const std::string& hash) {
     if (known.empty()) return;
     LOG_INFO("Need to Update Resource HashData:{}", hash);
     const std::string& scene = AppSceneManager::Instance().ActiveScene();
-    if (std::ranges::find(DontShowResourceUpdateNoticeScenes, scene) == DontShowResourceUpdateNoticeScenes.end()) {
+    if (std::ranges::find(DontShowResourceUpdateNoticeScenes, scene) ==
+        DontShowResourceUpdateNoticeScenes.end()) {
         UIManager::Instance().ShowResourceUpdateNotice();
     }
 }
@@ -203,10 +206,9 @@ void TirelaAppManager::SetFocus(bool focused) {
         return;
     }
     for (const LoginPromotionParam& promotion : _loginPromotionParamList) {
-        BindLocalNotification::RegisterLocalNotification(BindLocalNotification::LoginPromotionMin + promotion.orderNo,
-                                                         promotion.noticeTime,
-                                                         Localize("LOCAL_NOTIFICATION_AT_LOGIN_PROMOTION_TITLE"),
-                                                         promotion.message);
+        BindLocalNotification::RegisterLocalNotification(
+            BindLocalNotification::LoginPromotionMin + promotion.orderNo, promotion.noticeTime,
+            Localize("LOCAL_NOTIFICATION_AT_LOGIN_PROMOTION_TITLE"), promotion.message);
     }
 }
 

@@ -22,8 +22,8 @@ struct AppStart {
     std::function<void()> freeMemory = [] {};  // gives back what can be loaded again
 };
 
-// The one component that is there before any scene. It brings up the other managers and hands over to the first
-// scene; after that it hears whatever the platform and the server say to the app as a whole.
+// The one component that is there before any scene. It brings up the other managers and hands over to the
+// first scene; after that it hears whatever the platform and the server say to the app as a whole.
 class TirelaAppManager : public Component {
   public:
     static constexpr int GC_WAIT_FLAME = 15;

@@ -14,12 +14,14 @@ void CallActivity(const std::string& method, const NativeArguments& arguments = 
 }  // namespace
 
 void TirelaCustomActiviryUtil::InitializeBvRound() {
-    CallActivity("initializeBvRound", {Game::Current().Keep<Const::Services>().BVRKey, std::string(Const::BVRCountryCode),
-                                       std::string(Const::BVRPlatform), std::string(Const::BVRContentCode)});
+    CallActivity("initializeBvRound",
+                 {Game::Current().Keep<Const::Services>().BVRKey, std::string(Const::BVRCountryCode),
+                  std::string(Const::BVRPlatform), std::string(Const::BVRContentCode)});
 }
 
 void TirelaCustomActiviryUtil::BeforeAppFinishDialog(const std::string& title, const std::string& message,
-                                                     const std::string& positive, const std::string& negative) {
+                                                     const std::string& positive,
+                                                     const std::string& negative) {
     CallActivity("beforeAppFinishDialog", {title, message, positive, negative});
 }
 

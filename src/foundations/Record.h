@@ -70,7 +70,8 @@ class Fields {
         auto name = fields.names.begin();
         ((ReadField(*name, members) || Refuse(*name), ++name), ...);
     }
-    // The same for numbers: one beyond the range becomes its nearer end. The struct's own values may lie outside.
+    // The same for numbers: one beyond the range becomes its nearer end. The struct's own values may lie
+    // outside.
     class Ranged;
     Ranged Within(int64_t least, int64_t most);
 

@@ -30,7 +30,8 @@ inline std::string Unescape(std::string_view text) {
     return plain;
 }
 
-// A path as it stands in an address: letters, digits, "-._~" and slashes stay, all else is written as "%E3%81%82".
+// A path as it stands in an address: letters, digits, "-._~" and slashes stay, all else is written as
+// "%E3%81%82".
 inline std::string EscapePath(std::string_view path) {
     constexpr std::string_view hex = "0123456789ABCDEF";
     std::string escaped;

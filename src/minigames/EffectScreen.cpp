@@ -83,8 +83,8 @@ class EffectScreen : public ShellOf<rules> {
     }
 
     Routine<> Load(TextureSlot slot) {
-        SpriteRef picture = co_await PackageFiles::Instance().LoadSprite(slot.file->package, slot.file->path,
-                                                                         1, slot.shown);
+        SpriteRef picture =
+            co_await PackageFiles::Instance().LoadSprite(slot.file->package, slot.file->path, 1, slot.shown);
         _steps->Root(slot.root).SetTexture(slot.texture, std::move(picture));
     }
 

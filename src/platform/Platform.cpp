@@ -10,13 +10,13 @@ namespace {
 
 // Before the first thread begins, which would get a heap of its own.
 [[gnu::constructor]] void TuneAllocator() {
-    // The memory of one picture serves the next. By default the system takes back that of many at once, and the game's
-    // thread stands still for milliseconds if it happens to let go of the last.
-    // Large blocks too: the parser reserves fifteen times the size of a master, and fresh pages cost more than parsing.
+    // The memory of one picture serves the next. By default the system takes back that of many at once, and
+    // the game's thread stands still for milliseconds if it happens to let go of the last. Large blocks too:
+    // the parser reserves fifteen times the size of a master, and fresh pages cost more than parsing.
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, 128 << 20);
-    // What lies free at the end of a thread's own heap is of no use to the others, and cannot be returned on demand:
-    // a movie's decoders would leave 70 MB behind.
+    // What lies free at the end of a thread's own heap is of no use to the others, and cannot be returned on
+    // demand: a movie's decoders would leave 70 MB behind.
     mallopt(M_ARENA_MAX, 1);
 }
 

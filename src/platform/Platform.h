@@ -39,7 +39,7 @@ struct Platform {
     std::shared_ptr<Attribution> attribution;
     std::shared_ptr<RewardedVideo> videos;  // the desktop has none
     std::shared_ptr<NativeBridge> native;
-    Work<std::monostate> sweeping;  // of the files that the last run left half written
+    Work<std::monostate> sweeping;   // of the files that the last run left half written
     Work<std::monostate> returning;  // of memory
 
     static std::shared_ptr<Platform> Desktop(const PlatformOptions& options);
@@ -53,7 +53,8 @@ struct Platform {
     bool IsBusy() const { return http->IsBusy() || workers->IsBusy(); }
     // The app leaves the foreground, or comes back to it.
     void Pause(bool paused);
-    // The allocator keeps what has been freed, for the next picture. This gives it to the system, beside the game.
+    // The allocator keeps what has been freed, for the next picture. This gives it to the system, beside the
+    // game.
     void ReturnFreeMemory();
 };
 

@@ -91,7 +91,7 @@ class Sound {
     std::unique_ptr<Speakers> _speakers;
     bool _isSilent = false;
     bool _isPaused = false;
-    double _owed = 0;  // part of a sample that Advance() has not played yet
+    double _owed = 0;    // part of a sample that Advance() has not played yet
     double _waited = 0;  // for the speakers
 };
 

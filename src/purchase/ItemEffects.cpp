@@ -13,7 +13,7 @@ using enum ItemEffectTarget;
 
 struct TargetRow {
     const char* statusName;
-    int64_t UserStatus::*balance;  // none: the event's
+    int64_t UserStatus::* balance;  // none: the event's
 };
 
 const TargetRow& RowOf(ItemEffectTarget target) {

@@ -11,7 +11,7 @@ namespace {
 constexpr int64_t largestSum = std::numeric_limits<int64_t>::max();
 
 struct CurrencyRow {
-    int64_t UserStatus::*balance;
+    int64_t UserStatus::* balance;
     const char* label;
     const char* amount;
     const char* held;

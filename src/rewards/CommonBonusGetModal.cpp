@@ -28,7 +28,8 @@ void CommonBonusGetModal::Fill(const CommonBonusInfo& bonus) {
                                                : bonus.ItemDescription);
     _bonusNameText->SetText(bonus.BonusDescription);
     _grantText->SetText(bonus.GrantMessage);
-    for (const Ref<Label>& text : {_contentsText, _grantText}) text->GetNode().SetActive(!text->Text().empty());
+    for (const Ref<Label>& text : {_contentsText, _grantText})
+        text->GetNode().SetActive(!text->Text().empty());
     _thumbnail->Show(bonus.ToReward());
 }
 

@@ -23,7 +23,8 @@ void ForemostCanvasController::Describe(Description& d) {
 ForemostCanvasController& ForemostCanvasController::Instance() {
     Game& game = Game::Current();
     auto& instance = game.Keep<ForemostPlace>().instance;
-    if (!instance) instance = game.Keep<Layouts>().Make<ForemostCanvasController>("ForemostCanvas", game.SceneRoot());
+    if (!instance)
+        instance = game.Keep<Layouts>().Make<ForemostCanvasController>("ForemostCanvas", game.SceneRoot());
     return *instance;
 }
 

@@ -65,8 +65,9 @@ TEST_F(ManagersTest, StartOneAFrameAndAskForTheFirstScene) {
     start.events = [&] { made += "events "; };
     Start();
     EXPECT_EQ(made, "splash core taps events ");
-    constexpr const char* names[] = {"Start",          "CoreManager",  "AppSceneManager", "WWWClientConf",
-                                     "TapEffectManager", "EventManager", "BackButton",      "Start Done."};
+    constexpr const char* names[] = {"Start",         "CoreManager",      "AppSceneManager",
+                                     "WWWClientConf", "TapEffectManager", "EventManager",
+                                     "BackButton",    "Start Done."};
     ASSERT_EQ(steps.size(), std::size(names));
     for (size_t i = 0; i < steps.size(); ++i) EXPECT_EQ(steps[i].second, names[i]);
     EXPECT_EQ(steps[1].first - steps[0].first, 10u) << "a second for the splash";
@@ -137,7 +138,7 @@ TEST_F(ManagersTest, TellOfNewPackagesWhereThePlayerMayLeave) {
         bool notice;
     } replies[] = {{"MyPageScene", "a", false},  // the first one ever
                    {"MyPageScene", "b", true},  {"MyPageScene", "b", false}, {"MyPageScene", "", false},
-                   {"TitleScene", "c", false}, {"MyPageScene", "c", false}};
+                   {"TitleScene", "c", false},  {"MyPageScene", "c", false}};
     for (auto& [scene, hash, notice] : replies) {
         OpenScene(scene);
         TakeCalls();
@@ -149,8 +150,8 @@ TEST_F(ManagersTest, TellOfNewPackagesWhereThePlayerMayLeave) {
 
 TEST_F(ManagersTest, PromiseGiftsWhileThePlayerIsAway) {
     Start();
-    TirelaAppManager::SetLoginPromotionParam(
-        Json::Parse(R"([{"order_no":1,"message":"明日も","notice_time":60},{"order_no":3,"notice_time":90}])"));
+    TirelaAppManager::SetLoginPromotionParam(Json::Parse(
+        R"([{"order_no":1,"message":"明日も","notice_time":60},{"order_no":3,"notice_time":90}])"));
     auto& calls = platform->phone->calls;
     auto count = [&](std::string_view what) {
         return std::ranges::count_if(calls, [&](auto& call) { return call.find(what) != call.npos; });
@@ -163,8 +164,8 @@ TEST_F(ManagersTest, PromiseGiftsWhileThePlayerIsAway) {
     game.Keep<AppEvents>().onFocus(true);
     EXPECT_EQ(count("NotificationCancel"), 5);
 
-    TirelaAppManager::SetLoginPromotionParam(
-        Json::Parse(R"([{"order_no":-2147483648,"notice_time":60},{"order_no":2147483647,"notice_time":90}])"));
+    TirelaAppManager::SetLoginPromotionParam(Json::Parse(
+        R"([{"order_no":-2147483648,"notice_time":60},{"order_no":2147483647,"notice_time":90}])"));
     calls.clear();
     game.Keep<AppEvents>().onPause(true);
     EXPECT_EQ(count("NotificationSetting -"), 0) << "no number has run over";

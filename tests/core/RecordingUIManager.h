@@ -23,7 +23,9 @@ class RecordingUIManager : public rosarium::IUIManager {
     engine::Routine<> ReloadFrameTexture() override { return Do("ReloadFrameTexture", {}); }
     void FadeOut(Action done, rosarium::SandTimerOption) override { Call("FadeOut", done); }
     void FadeIn(Action done) override { Call("FadeIn", done); }
-    void ShowLoadingDisplay(Action done, rosarium::SandTimerOption) override { Call("ShowLoadingDisplay", done); }
+    void ShowLoadingDisplay(Action done, rosarium::SandTimerOption) override {
+        Call("ShowLoadingDisplay", done);
+    }
     void CloseLoadingDisplay(Action done) override { Call("CloseLoadingDisplay", done); }
     void SetLoadiingDisplayTipsMst(const rosarium::LoadingTipsMst&) override {}
     rosarium::HeaderController* Header() override { return nullptr; }
@@ -40,7 +42,9 @@ class RecordingUIManager : public rosarium::IUIManager {
     void ShowMaintenanceNotice(const std::string& title, const std::string& message) override {
         Call("ShowMaintenanceNotice " + title + " " + message);
     }
-    void ShowVersionUpdateNotice(const std::string&, const std::string&) override { Call("ShowVersionUpdateNotice"); }
+    void ShowVersionUpdateNotice(const std::string&, const std::string&) override {
+        Call("ShowVersionUpdateNotice");
+    }
     void showUncachedNetworkErrorNotice() override { Call("showUncachedNetworkErrorNotice"); }
     void showCollectEventBVIDErrorNotice() override {}
     void showCollectEventResetMarathonErrorNotice() override {}

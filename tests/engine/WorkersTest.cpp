@@ -60,11 +60,9 @@ TEST(WorkersTest, WithoutThreadsWorkRunsInDeliverByPriority) {
     Workers workers(0);
     std::vector<std::string> order;
     auto add = [&](std::string name) { return [&order, name] { order.push_back(name); }; };
-    auto later = workers.Run(
-        add("low"), [] {}, Priority::Low);
+    auto later = workers.Run(add("low"), [] {}, Priority::Low);
     auto next = workers.Run(add("normal"), [&] { later = workers.Run(add("next frame")); });
-    auto first = workers.Run(
-        add("high"), [] {}, Priority::High);
+    auto first = workers.Run(add("high"), [] {}, Priority::High);
     EXPECT_THAT(order, testing::IsEmpty());
     workers.Deliver();
     EXPECT_THAT(order, testing::ElementsAre("high", "normal"));

@@ -76,8 +76,10 @@ struct Tremor {
 
 TEST(Record, KeepsNumbersWithinTheirRange) {
     const std::tuple<const char*, int32_t, float> cases[] = {
-        {R"({"count":99, "seconds":0.5})", 99, 0.5f},     {R"({"count":-2147483648, "seconds":-1})", 0, 0},
-        {R"({"count":4294967297, "seconds":1e300})", 99, 60}, {R"({"count":"7", "seconds":2})", -1, 2}};
+        {R"({"count":99, "seconds":0.5})", 99, 0.5f},
+        {R"({"count":-2147483648, "seconds":-1})", 0, 0},
+        {R"({"count":4294967297, "seconds":1e300})", 99, 60},
+        {R"({"count":"7", "seconds":2})", -1, 2}};
     for (auto [text, count, seconds] : cases) {
         Tremor tremor = Json::Parse(text).As<Tremor>().Get();
         EXPECT_EQ(tremor.count, count) << text;

@@ -29,7 +29,8 @@ INSTANTIATE_TEST_SUITE_P(Built, EveryScene, testing::ValuesIn(SceneSample::Scene
                          [](auto& scene) { return scene.param; });
 
 TEST(SceneSamples, AreOfScenesThatExist) {
-    for (auto& [scene, sample] : SceneSample::All()) EXPECT_TRUE(SceneSample::Scenes().contains(scene)) << scene;
+    for (auto& [scene, sample] : SceneSample::All())
+        EXPECT_TRUE(SceneSample::Scenes().contains(scene)) << scene;
 }
 
 }  // namespace

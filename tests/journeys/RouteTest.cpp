@@ -173,11 +173,8 @@ TEST(Route, GoesOnAtTheSceneWhereTheGameWasKilled) {
     engine::TemporaryFolder kept;
     std::string scene;
     {
-        RouteReader reader(
-            [](Visit& visit) {
-                SpendAll(visit, {ticketItem, limitedTicketItem});
-            },
-            {.folder = kept.Path()});
+        RouteReader reader([](Visit& visit) { SpendAll(visit, {ticketItem, limitedTicketItem}); },
+                           {.folder = kept.Path()});
         reader.Server().Change([](Visit& visit) { visit.Spend({"ticket", 4}); });
         reader.PressChapter("sorei_3");
         reader.Tap("読む");

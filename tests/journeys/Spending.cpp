@@ -10,8 +10,7 @@
 namespace {
 
 // Calls `look` wherever she stands on the way.
-void GoToTheButton(
-    Customer& she, const Spending& place, const std::function<void()>& look = [] {}) {
+void GoToTheButton(Customer& she, const Spending& place, const std::function<void()>& look = [] {}) {
     if (!place.scene.empty()) {
         she.Open(place.scene, place.argument ? place.argument() : rosarium::SceneArgument());
         she.Wait(0.5);

@@ -32,7 +32,8 @@ TEST_F(LocalEvents, ReadingBringsItemsThatAFeverDoublesAndAToastTellsOnce) {
 }
 
 TEST_F(LocalEvents, AToastSumsWhatOneKindOfDeedHasBrought) {
-    while (!regular.User("collect/item/info").GetAsString("event_cd").empty()) {}
+    while (!regular.User("collect/item/info").GetAsString("event_cd").empty()) {
+    }
     for (int i = 0; i < 2; ++i) regular.server.Change([](Visit& visit) { visit.Count("read"); });
     Json gains = regular.User("collect/item/info")["acquisition_list"];
     ASSERT_EQ(gains.Size(), 1u);

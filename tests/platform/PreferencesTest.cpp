@@ -90,7 +90,8 @@ TEST(FilesTest, AFailedWriteLeavesTheOldFileAndNothingBesideIt) {
 
 TEST(FilesTest, WhatAKilledRunLeftIsSweptAway) {
     TemporaryFolder folder;
-    auto kept = folder.Path() / "deep/player.json", left = folder.Path() / "deep/player.json.unfinished-a1B2c3";
+    auto kept = folder.Path() / "deep/player.json",
+         left = folder.Path() / "deep/player.json.unfinished-a1B2c3";
     for (const auto& file : {kept, left}) WriteFileSafely(file, "{");
     auto written = std::filesystem::last_write_time(left);
     SweepUnfinishedFiles(folder.Path(), written);

@@ -151,7 +151,7 @@ TEST(Buy, GoesOnWithTheRetryOfALostReplyAndEndsWithoutAnAnswer) {
 TEST(ItemEffect, NeverTellsOfAChangeThatDidNotHappen) {
     const struct {
         const char* category;
-        int64_t UserStatus::*balance;
+        int64_t UserStatus::* balance;
         int64_t held, replied, before, after;
     } cases[] = {
         {"nml_003", &UserStatus::minigame_point, 120, 150, 120, 150},

@@ -21,9 +21,8 @@ struct CarouselPlay : Furnished {
         })")
                        .GetBelow<Carousel>();
         carousel->Show(std::move(pages));
-        carousel->onRest.Subscribe(*carousel, [this](int page, bool turned) {
-            rests.push_back({page, turned});
-        });
+        carousel->onRest.Subscribe(*carousel,
+                                   [this](int page, bool turned) { rests.push_back({page, turned}); });
         Frame();
     }
     // The name of the page whose middle is so far right of the carousel's.

@@ -5,10 +5,10 @@
 #include "core/IUIManager.h"
 #include "engine/layout/Scenes.h"
 #include "engine/scene/Description.h"
+#include "rewards/CommonBonusGetModal.h"
 #include "tests/Furnished.h"
 #include "tests/journeys/Journey.h"
 #include "ui/dialogs/CharaPickerController.h"
-#include "rewards/CommonBonusGetModal.h"
 #include "ui/dialogs/MessageDialog.h"
 
 using namespace rosarium;
@@ -75,7 +75,8 @@ TEST(Dialog, GivesTheAnswerOnceItHasGone) {
 TEST(Dialog, KeepsItsButtonInSightHoweverLongItsText) {
     Furnished play;
     play.PlayUnseen();
-    Node& node = play.Show("Dialog { + Modal { }  Label { id: text  style: message }  PrimaryButton { id: yes } }");
+    Node& node =
+        play.Show("Dialog { + Modal { }  Label { id: text  style: message }  PrimaryButton { id: yes } }");
     for (int length : {2000, 20}) {
         node.Find("text")->Get<Label>()->SetText(std::string(length, 'W'));
         play.Frame();

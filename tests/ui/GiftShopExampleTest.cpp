@@ -49,9 +49,11 @@ class GiftShopScene : public Screen {
         int answer = co_await Ask<ConfirmDialog>({.title = gift.name, .message = "購入しますか？"});
         if (answer != ConfirmDialog::Yes) co_return;
 
-        Replies bought = co_await Send(User("gift/buy", {{"code", gift.code}}), Expect(Statuses::NotGemQuantityError));
+        Replies bought =
+            co_await Send(User("gift/buy", {{"code", gift.code}}), Expect(Statuses::NotGemQuantityError));
         if (bought) co_await Reload();
-        co_await Ask<MessageDialog>({.title = gift.name, .message = bought ? "購入しました" : "ジェムが足りません"});
+        co_await Ask<MessageDialog>(
+            {.title = gift.name, .message = bought ? "購入しました" : "ジェムが足りません"});
     }
 
     std::vector<Gift> _gifts;

@@ -23,7 +23,8 @@ constexpr int Rim = 1;
 // So much may a colour be off after the middle of a nine-patch was kept small. Nobody sees it.
 constexpr int Tolerance = 6;
 
-constexpr const char* Head = R"(# The pictures of the interface, many on one page. Written by the build: change the drawings instead.
+constexpr const char* Head =
+    R"(# The pictures of the interface, many on one page. Written by the build: change the drawings instead.
 # scale   pixels per unit (a screen is 750 units wide)
 # page    file, counted from 0
 # sprite  name page  x y width height  wide high  left top right bottom
@@ -108,12 +109,14 @@ Drawing OpenPiece(const std::filesystem::path& file, const std::filesystem::path
     return Drawing::FromText({std::istreambuf_iterator<char>(text), {}}, all / file.filename());
 }
 
-Sprite DrawSprite(const std::filesystem::path& file, const std::filesystem::path& all, Margins units, bool single) {
+Sprite DrawSprite(const std::filesystem::path& file, const std::filesystem::path& all, Margins units,
+                  bool single) {
     Drawing drawing = OpenPiece(file, all);
     auto pixels = [](double margin) { return std::ceil(margin * PixelsPerUnit); };
     Margins margins{pixels(units.left), pixels(units.top), pixels(units.right), pixels(units.bottom)};
     Picture picture = Squeezed(drawing.Draw(PixelsPerUnit), margins.left, margins.right);
-    if (margins.top + margins.bottom > 0) picture = Turned(Squeezed(Turned(picture), margins.top, margins.bottom));
+    if (margins.top + margins.bottom > 0)
+        picture = Turned(Squeezed(Turned(picture), margins.top, margins.bottom));
     return {single, file.stem(), drawing.Extent(), margins, picture};
 }
 
@@ -132,8 +135,9 @@ int Pack(std::vector<Sprite>& sprites) {
         }
         if (!place) {
             sprite.page = pages.size();
-            engine::SkylinePacker page = sprite.single ? engine::SkylinePacker(width + 2 * Rim, height + 2 * Rim)
-                                                       : engine::SkylinePacker(PageSide, PageSide);
+            engine::SkylinePacker page = sprite.single
+                                             ? engine::SkylinePacker(width + 2 * Rim, height + 2 * Rim)
+                                             : engine::SkylinePacker(PageSide, PageSide);
             place = pages.emplace_back(page).Add(width + 2 * Rim, height + 2 * Rim);
         }
         if (!place) throw std::runtime_error(sprite.name + " is larger than a page");
@@ -162,9 +166,11 @@ void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path&
     std::vector<Sprite> sprites;
     std::error_code missing;
     for (bool single : {false, true})
-        for (const auto& file : std::filesystem::directory_iterator(single ? folder / "single" : folder, missing))
+        for (const auto& file :
+             std::filesystem::directory_iterator(single ? folder / "single" : folder, missing))
             if (file.path().extension() == ".svg")
-                sprites.push_back(DrawSprite(file, folder.parent_path(), margins[file.path().filename()], single));
+                sprites.push_back(
+                    DrawSprite(file, folder.parent_path(), margins[file.path().filename()], single));
     int pages = Pack(sprites);
 
     std::ofstream text(index);
@@ -176,9 +182,9 @@ void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path&
     }
     std::sort(sprites.begin(), sprites.end(), [](auto& a, auto& b) { return a.name < b.name; });
     for (const auto& [single, name, size, border, picture, page, place] : sprites)
-        text << "sprite " << name << " " << page << "  " << place.x << " " << place.y << " " << place.width << " "
-             << place.height << "  " << size.width << " " << size.height << "  " << border.left << " " << border.top
-             << " " << border.right << " " << border.bottom << "\n";
+        text << "sprite " << name << " " << page << "  " << place.x << " " << place.y << " " << place.width
+             << " " << place.height << "  " << size.width << " " << size.height << "  " << border.left << " "
+             << border.top << " " << border.right << " " << border.bottom << "\n";
     if (!text.flush()) throw std::runtime_error(index.string() + " cannot be written");
 }
 

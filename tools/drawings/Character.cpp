@@ -18,7 +18,8 @@ constexpr int Columns = 4;
 constexpr int BustOnCanvas = 560;
 constexpr int BustInPixels = 320;
 
-constexpr const char* Head = R"(# A character in layers. Written by the build: change the drawing instead. All in pixels, from the upper left corner.
+constexpr const char* Head =
+    R"(# A character in layers. Written by the build: change the drawing instead. All in pixels, from the upper left corner.
 # canvas      width height    of the whole drawing
 # body        x y width height       where body.png lies on the canvas; it wears the first expression
 # face        x y width height       where a face from faces.png lies on the canvas, over the body
@@ -80,8 +81,8 @@ Box Filled(const Picture& picture) {
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
-// The most transparent pixel that turns `below` into `wanted` when it is laid over it. So a face holds its features
-// only, and no square shows while the character fades.
+// The most transparent pixel that turns `below` into `wanted` when it is laid over it. So a face holds its
+// features only, and no square shows while the character fades.
 void CoverPixel(const uint8_t* below, const uint8_t* wanted, uint8_t* cover) {
     double alpha = 0;
     for (int i = 0; i < 3; ++i) {
@@ -91,7 +92,8 @@ void CoverPixel(const uint8_t* below, const uint8_t* wanted, uint8_t* cover) {
     }
     cover[3] = std::ceil(alpha * 255);
     for (int i = 0; i < 3; ++i)
-        cover[i] = std::clamp(std::lround(wanted[i] - below[i] * (255 - cover[3]) / 255.0), 0l, long(cover[3]));
+        cover[i] =
+            std::clamp(std::lround(wanted[i] - below[i] * (255 - cover[3]) / 255.0), 0l, long(cover[3]));
 }
 
 Picture Cover(const Picture& below, const Picture& wanted) {
@@ -125,7 +127,9 @@ void MakeCharacter(const std::filesystem::path& drawing, const std::filesystem::
 
     int rows = (faces.size() + Columns - 1) / Columns;
     Picture page(Columns * face.width, rows * face.height);
-    auto placeOf = [&](size_t i) { return Box{int(i % Columns) * face.width, int(i / Columns) * face.height, face.width, face.height}; };
+    auto placeOf = [&](size_t i) {
+        return Box{int(i % Columns) * face.width, int(i / Columns) * face.height, face.width, face.height};
+    };
     for (size_t i = 0; i < faces.size(); ++i) page.Paste(faces[i], face, placeOf(i));
     face.x += head.x, face.y += head.y;
 
@@ -134,14 +138,17 @@ void MakeCharacter(const std::filesystem::path& drawing, const std::filesystem::
     body.Cut(figure).Save(folder / "body.png");
     page.Save(folder / "faces.png");
     Picture bust(BustInPixels, BustInPixels);
-    bust.Paste(body, {face.x + face.width / 2 - BustOnCanvas / 2, figure.y, BustOnCanvas, BustOnCanvas}, bust.Whole());
+    bust.Paste(body, {face.x + face.width / 2 - BustOnCanvas / 2, figure.y, BustOnCanvas, BustOnCanvas},
+               bust.Whole());
     bust.Save(folder / "bust.png");
 
     std::ofstream text(folder / "character.txt");
-    text << Head << "canvas " << body.Width() << " " << body.Height() << "\nbody " << figure << "\nface " << face << "\n";
+    text << Head << "canvas " << body.Width() << " " << body.Height() << "\nbody " << figure << "\nface "
+         << face << "\n";
     for (size_t i = 0; i < all.size(); ++i) {
         Box open = placeOf(2 * i), closed = placeOf(2 * i + 1);
-        text << "expression " << all[i].name << "  " << open.x << " " << open.y << "  " << closed.x << " " << closed.y << "\n";
+        text << "expression " << all[i].name << "  " << open.x << " " << open.y << "  " << closed.x << " "
+             << closed.y << "\n";
     }
     if (!text.flush()) throw std::runtime_error(folder.string() + "/character.txt cannot be written");
 }

@@ -4,8 +4,8 @@
 
 namespace drawings {
 
-// Packs all drawings of a folder on few pages beside `index`, the text that tells where each one lies. Those in its
-// folder single/ get a page each.
+// Packs all drawings of a folder on few pages beside `index`, the text that tells where each one lies. Those
+// in its folder single/ get a page each.
 void MakeAtlas(const std::filesystem::path& folder, const std::filesystem::path& index);
 
 // Draws a character in layers: the body, and on one picture the faces that are laid on it.

@@ -13,7 +13,9 @@ namespace {
 
 constexpr int JpegQuality = 92;
 
-[[noreturn]] void Fail(const std::string& name, const std::string& why) { throw std::runtime_error(name + ": " + why); }
+[[noreturn]] void Fail(const std::string& name, const std::string& why) {
+    throw std::runtime_error(name + ": " + why);
+}
 
 void Check(GError* error, const std::string& name) {
     if (!error) return;
@@ -51,12 +53,14 @@ void SaveJpeg(const Picture& picture, const std::string& file) {
 
 Picture::Picture(int width, int height)
     : _surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy) {
-    if (cairo_surface_status(_surface.get())) Fail("picture", cairo_status_to_string(cairo_surface_status(_surface.get())));
+    if (cairo_surface_status(_surface.get()))
+        Fail("picture", cairo_status_to_string(cairo_surface_status(_surface.get())));
 }
 
 uint8_t* Picture::At(int x, int y) const {
     cairo_surface_flush(_surface.get());
-    return cairo_image_surface_get_data(_surface.get()) + y * cairo_image_surface_get_stride(_surface.get()) + x * 4;
+    return cairo_image_surface_get_data(_surface.get()) + y * cairo_image_surface_get_stride(_surface.get()) +
+           x * 4;
 }
 
 void Picture::Paste(const Picture& other, Box from, Box to, int rim) {
@@ -100,9 +104,11 @@ Drawing Drawing::FromText(const std::string& text, const std::filesystem::path& 
     drawing._name = file.string();
     std::unique_ptr<GInputStream, decltype(&g_object_unref)> stream(
         g_memory_input_stream_new_from_data(text.data(), text.size(), nullptr), g_object_unref);
-    std::unique_ptr<GFile, decltype(&g_object_unref)> place(g_file_new_for_path(file.c_str()), g_object_unref);
+    std::unique_ptr<GFile, decltype(&g_object_unref)> place(g_file_new_for_path(file.c_str()),
+                                                            g_object_unref);
     GError* error = nullptr;
-    auto* handle = rsvg_handle_new_from_stream_sync(stream.get(), place.get(), RSVG_HANDLE_FLAGS_NONE, nullptr, &error);
+    auto* handle =
+        rsvg_handle_new_from_stream_sync(stream.get(), place.get(), RSVG_HANDLE_FLAGS_NONE, nullptr, &error);
     drawing.Take(handle, error, {});
     return drawing;
 }
@@ -112,7 +118,8 @@ void Drawing::Take(RsvgHandle* taken, GError* error, const std::string& style) {
         if (handle) g_object_unref(handle);
     });
     Check(error, _name);
-    rsvg_handle_set_stylesheet(_handle.get(), reinterpret_cast<const guint8*>(style.data()), style.size(), &error);
+    rsvg_handle_set_stylesheet(_handle.get(), reinterpret_cast<const guint8*>(style.data()), style.size(),
+                               &error);
     Check(error, _name);
     if (!rsvg_handle_get_intrinsic_size_in_pixels(_handle.get(), &_extent.width, &_extent.height))
         Fail(_name, "the drawing needs a width and a height in pixels");

@@ -34,8 +34,8 @@ class Picture {
     // After pixels were written by hand.
     void Changed() const { cairo_surface_mark_dirty(_surface.get()); }
 
-    // Draws the region `from` of another picture so that it fills `to`. Its outermost pixels go on around `to` for
-    // the width of `rim`.
+    // Draws the region `from` of another picture so that it fills `to`. Its outermost pixels go on around
+    // `to` for the width of `rim`.
     void Paste(const Picture& other, Box from, Box to, int rim = 0);
     Picture Cut(Box part) const;
 

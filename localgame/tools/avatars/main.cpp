@@ -53,14 +53,16 @@ class Workshop {
     void MakeAll() {
         fs::remove_all(_out);
         localgame::InParallel items;
-        for (auto& file : fs::directory_iterator(_in / "rooms")) items.Add([this, file] { MakeRoomItem(file); });
+        for (auto& file : fs::directory_iterator(_in / "rooms"))
+            items.Add([this, file] { MakeRoomItem(file); });
         for (auto& words : localgame::ReadWordLines(_in / "thumbnails.txt"))
             items.Add([this, words] { MakeClothes(words); });
         items.Run();
 
         // These show the rooms' pictures.
         localgame::InParallel rest;
-        for (auto& folder : fs::directory_iterator(_in / "moving")) rest.Add([this, folder] { MakeMoving(folder); });
+        for (auto& folder : fs::directory_iterator(_in / "moving"))
+            rest.Add([this, folder] { MakeMoving(folder); });
         for (auto& outfit : _looks.outfits) rest.Add([this, &outfit] { MakePicturesOf(outfit); });
         rest.Run();
     }

@@ -74,7 +74,8 @@ class Studio {
         int number = 0;
         for (std::string line; std::getline(lines, line);) {
             std::string place = fmt::format("{}:{}", list.string(), ++number);
-            if (!line.empty() && line[0] != '#') AtLine(place, [&] { Order(line, list.parent_path(), place); });
+            if (!line.empty() && line[0] != '#')
+                AtLine(place, [&] { Order(line, list.parent_path(), place); });
         }
     }
 

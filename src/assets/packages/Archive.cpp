@@ -86,7 +86,8 @@ std::shared_ptr<const Archive> Archive::Open(const std::filesystem::path& file) 
 }
 
 std::shared_ptr<const Archive> Archive::Open(const Bytes& bytes) {
-    return Open(bytes.Size(), [bytes](size_t from, char* to, size_t size) { return bytes.View().copy(to, size, from); });
+    return Open(bytes.Size(),
+                [bytes](size_t from, char* to, size_t size) { return bytes.View().copy(to, size, from); });
 }
 
 std::shared_ptr<const Archive> Archive::Open(size_t size, ReadAt read) {

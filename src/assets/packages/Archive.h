@@ -17,7 +17,8 @@ namespace rosarium {
 // A ZIP file whose entries lie in it uncompressed, read from any thread.
 class Archive {
   public:
-    // None when it has no directory that can be read. The file stays open: it may be replaced or deleted meanwhile.
+    // None when it has no directory that can be read. The file stays open: it may be replaced or deleted
+    // meanwhile.
     static std::shared_ptr<const Archive> Open(const std::filesystem::path& file);
     static std::shared_ptr<const Archive> Open(const Bytes& bytes);
     ~Archive();

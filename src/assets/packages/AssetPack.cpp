@@ -29,7 +29,8 @@ AssetPack::AssetPack(const std::map<std::string, Bytes>& files, const Source& so
         } else if (DecodedPicture picture = DecodePicture(bytes.View())) {
             _pictures[file] = Texture::Create(std::move(picture.pixels), {}, [source, file = file] {
                 auto archive = Archive::Open(source());
-                return archive ? DecodePicture(archive->Read(file).value_or(Bytes()).View()).pixels : Pixels();
+                return archive ? DecodePicture(archive->Read(file).value_or(Bytes()).View()).pixels
+                               : Pixels();
             });
         } else {
             LOG_ERROR("{} in an asset pack is {}", file, picture.error);

@@ -69,8 +69,8 @@ Routine<PackageFiles::File> PackageFiles::Reach(PackageDataRequest package, std:
     co_return File{binder, *path, fmt::format("{}/{}", package.Code(), *path)};
 }
 
-Routine<SpriteRef> PackageFiles::LoadSprite(PackageDataRequest package, std::string name,
-                                            float pixelsPerUnit, PictureSize shown) {
+Routine<SpriteRef> PackageFiles::LoadSprite(PackageDataRequest package, std::string name, float pixelsPerUnit,
+                                            PictureSize shown) {
     File file = co_await Reach(std::move(package), std::move(name));
     if (!file.binder) co_return nullptr;
     SpriteRef sprite =

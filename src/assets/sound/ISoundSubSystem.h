@@ -33,7 +33,8 @@ class ISoundSubSystem {
     virtual SoundVolumeBase& Volume() = 0;
     virtual void Play(SoundChannelKind channelKind, const std::string& sourceName, bool doLoop,
                       std::optional<SoundFadeSetting> fadeSetting = {}) = 0;
-    // Reads these beside the game, so that each begins at once when it is played. They replace those of the call before.
+    // Reads these beside the game, so that each begins at once when it is played. They replace those of the
+    // call before.
     virtual void Prepare(const std::vector<std::string>& soundNames) = 0;
     virtual void Stop(SoundChannelKind channelKind, bool stopImmediately = false) = 0;
     virtual void Stop(SoundChannelKind channelKind, const std::string& sourceName, bool stopImmediately) = 0;

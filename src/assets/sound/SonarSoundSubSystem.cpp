@@ -165,7 +165,8 @@ void SonarSoundSubSystem::Stop(SoundChannelKind channelKind, const std::string& 
 }
 
 void SonarSoundSubSystem::StopLoop(SoundChannelKind channelKind, bool stopImmediately) {
-    StopIf(channelKind, stopImmediately, [](const SonarSoundChannel& channel) { return channel.player.loop; });
+    StopIf(channelKind, stopImmediately,
+           [](const SonarSoundChannel& channel) { return channel.player.loop; });
 }
 
 void SonarSoundSubSystem::Pause(SoundChannelKind channelKind, bool sw) {
@@ -187,7 +188,8 @@ bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind) const {
 
 bool SonarSoundSubSystem::IsPlaying(SoundChannelKind channelKind, const std::string& soundName) const {
     auto info = ReadCueInfo(soundName);
-    return HasPlaying(channelKind, [&](const SonarSoundChannel& channel) { return info && channel.cue == info->Cue; });
+    return HasPlaying(channelKind,
+                      [&](const SonarSoundChannel& channel) { return info && channel.cue == info->Cue; });
 }
 
 void SonarSoundSubSystem::SonarSoundVolume::Changed(SoundChannelKind kind) {

@@ -39,28 +39,30 @@ void Call::Begin(RunningRoutine& running) {
             if (state->isAwaited) handler(error);
         };
     }
-    RequestWWW::Request({std::move(_requests)}, {
-        .mOnRecoverbleErrors = std::move(_handlers),
-        .mOnError =
-            [state, expected](const WWWRecoverbleError& error) {
-                if (state->replies._hasNotice) return;  // an expected refusal does not hide the other one
-                state->replies._hasNotice = !expected.contains(error.Status());
-                state->replies._outcome = Replies::Outcome::Refused;
-                state->replies._refusal = error;
-            },
-        .mOnFinishAllRequest =
-            [state](const RequestWWW::Responses& responses) {
-                state->replies._responses = responses;
-                state->ended = true;
-                if (state->store && state->replies) state->store(state->replies);
-            },
-        .mOnAbandoned =
-            [state] {
-                state->replies._outcome = Replies::Outcome::Abandoned;
-                state->replies._hasNotice = true;
-                state->ended = true;
-            },
-    });
+    RequestWWW::Request({std::move(_requests)},
+                        {
+                            .mOnRecoverbleErrors = std::move(_handlers),
+                            .mOnError =
+                                [state, expected](const WWWRecoverbleError& error) {
+                                    if (state->replies._hasNotice)
+                                        return;  // an expected refusal does not hide the other one
+                                    state->replies._hasNotice = !expected.contains(error.Status());
+                                    state->replies._outcome = Replies::Outcome::Refused;
+                                    state->replies._refusal = error;
+                                },
+                            .mOnFinishAllRequest =
+                                [state](const RequestWWW::Responses& responses) {
+                                    state->replies._responses = responses;
+                                    state->ended = true;
+                                    if (state->store && state->replies) state->store(state->replies);
+                                },
+                            .mOnAbandoned =
+                                [state] {
+                                    state->replies._outcome = Replies::Outcome::Abandoned;
+                                    state->replies._hasNotice = true;
+                                    state->ended = true;
+                                },
+                        });
 }
 
 bool Call::IsDue() {

@@ -18,8 +18,8 @@
 //     if (!replies) co_return;                        // refused: the handler, or the common notice, has run
 //     auto items = replies.List<Item>("item/mst");
 //
-// When no answer can come any more, a notice leads elsewhere and the waiting routine ends there; OrAbandoned() lets it
-// go on instead. What a tap has caused goes out with Send (ui/Send.h).
+// When no answer can come any more, a notice leads elsewhere and the waiting routine ends there;
+// OrAbandoned() lets it go on instead. What a tap has caused goes out with Send (ui/Send.h).
 namespace rosarium {
 
 // What is asked of one endpoint.
@@ -140,7 +140,8 @@ class [[nodiscard]] Call : public Wait {
     };
 
     void Add(Actions actions) {
-        if (!actions.request.RequestParams.empty()) _requests.RequestDatas.push_back(std::move(actions.request));
+        if (!actions.request.RequestParams.empty())
+            _requests.RequestDatas.push_back(std::move(actions.request));
     }
     void Add(OnStatus onStatus) { _handlers.merge(onStatus.handlers); }
     void Add(Store store) { _state->store = std::move(store.store); }

@@ -135,7 +135,8 @@ Option<Json> DictionaryFileCache::GetData(const std::string& key, const std::str
     return _shelf->Read(Crypt::ToBase64(key), version);
 }
 
-std::function<Option<Json>()> DictionaryFileCache::Reader(const std::string& key, const std::string& version) const {
+std::function<Option<Json>()> DictionaryFileCache::Reader(const std::string& key,
+                                                          const std::string& version) const {
     return [shelf = _shelf, name = Crypt::ToBase64(key), version] { return shelf->Read(name, version); };
 }
 
@@ -145,7 +146,8 @@ void DictionaryFileCache::SetData(const std::string& key, const std::string& ver
 }
 
 void DictionaryFileCache::Save() {
-    if (_workers) _storing = _workers->Run([shelf = _shelf] { shelf->Store(); }, std::monostate(), Priority::Low);
+    if (_workers)
+        _storing = _workers->Run([shelf = _shelf] { shelf->Store(); }, std::monostate(), Priority::Low);
 }
 
 }  // namespace rosarium

@@ -11,11 +11,11 @@
 
 namespace rosarium {
 
-// Answers of the server by key, packed, in one file with a line for each. What is set can be read at once; it is packed
-// and written beside the game.
+// Answers of the server by key, packed, in one file with a line for each. What is set can be read at once; it
+// is packed and written beside the game.
 //
-// Each answer carries the version of the masters that it is from. So it doesn't matter which version others have noted
-// when the client is killed, or the disk is full: an answer of another version is none.
+// Each answer carries the version of the masters that it is from. So it doesn't matter which version others
+// have noted when the client is killed, or the disk is full: an answer of another version is none.
 class DictionaryFileCache {
   public:
     // Without a file they last as long as the object, without workers they are written at its end.

@@ -30,9 +30,7 @@ namespace rosarium {
 //
 // Rows are read beside the game's thread: reading must touch nothing but the row.
 template <class Row>
-concept MasterRow = requires {
-    std::string_view(Row::action);
-};
+concept MasterRow = requires { std::string_view(Row::action); };
 
 // The rows of one master in their order, and by code. Of several rows with one code the first stands; what is
 // no object is no row.
@@ -60,7 +58,7 @@ class MasterTable {
         return Find(code);
     }
     // By another text of the row. Its index is made when it is first needed.
-    template <std::string Row::*Key>
+    template <std::string Row::* Key>
     Option<const Row&> FindBy(std::string_view text) const {
         auto [index, isNew] = _byOtherKey.try_emplace(typeid(OtherKey<Key>));
         for (size_t i = 0; isNew && i < _rows.size(); ++i) index->second.try_emplace(_rows[i].*Key, i);
@@ -72,7 +70,7 @@ class MasterTable {
         using is_transparent = void;
     };
     using Index = std::unordered_map<std::string, size_t, TextHash, std::equal_to<>>;
-    template <std::string Row::*Key>
+    template <std::string Row::* Key>
     struct OtherKey {};
 
     void ReadAll(const Json& rows) {

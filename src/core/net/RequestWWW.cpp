@@ -19,7 +19,8 @@ std::string BodyOf(const RequestData& request) {
     for (const RequestParam& param : request.RequestParams) {
         actions.push_back({{"action", param.ActionName}, {"data", param.ApiParameters}});
     }
-    return JsonValue{{"header", WWWClientConf::Instance().BodyHeader()}, {"requests", std::move(actions)}}.Text();
+    return JsonValue{{"header", WWWClientConf::Instance().BodyHeader()}, {"requests", std::move(actions)}}
+        .Text();
 }
 
 // Whatever it does with its answer, the batch goes on.
@@ -30,7 +31,8 @@ bool Tell(const Callback& callback, Args&... args) {
 
 std::string NamesOf(const RequestData& request) {
     std::string names;
-    for (const RequestParam& param : request.RequestParams) names += (names.empty() ? "" : ", ") + param.ActionName;
+    for (const RequestParam& param : request.RequestParams)
+        names += (names.empty() ? "" : ", ") + param.ActionName;
     return names;
 }
 
@@ -80,7 +82,9 @@ void RequestWWW::Send(const RequestData& request) {
         Response response(body, cached, request.IsMasterApi);
         if (cached.empty() || response.MasterHash() == masters) return self->Finished(rest, response);
         // The masters have just changed: what the device knew doesn't fit the rest any more.
-        self->Ask(request, [=](const Json& whole) { self->Finished(request, Response(whole, {}, request.IsMasterApi)); });
+        self->Ask(request, [=](const Json& whole) {
+            self->Finished(request, Response(whole, {}, request.IsMasterApi));
+        });
     });
 }
 
@@ -120,7 +124,8 @@ void RequestWWW::Refused(const WWWRecoverbleError& error) {
     if (handler != _mCallBack.mOnRecoverbleErrors.end()) {
         Tell(handler->second, error);
     } else {
-        LOG_ERROR("想定外のエラー発生の為、共通のエラー画面へ遷移します ({} {})", error.Status(), error.Name());
+        LOG_ERROR("想定外のエラー発生の為、共通のエラー画面へ遷移します ({} {})", error.Status(),
+                  error.Name());
         UIManager::Instance().showUncachedNetworkErrorNotice();
     }
     Tell(_mCallBack.mOnError, error);

@@ -4,7 +4,8 @@
 
 namespace rosarium {
 
-Response::Response(const Json& body, std::vector<Entry> cached, bool isMasterApi) : _isMasterApi(isMasterApi) {
+Response::Response(const Json& body, std::vector<Entry> cached, bool isMasterApi)
+    : _isMasterApi(isMasterApi) {
     Json header = body["header"];
     // What the device answered by itself counts as a success; an empty request to the user endpoint does not.
     _status = header.GetAsString("status", body.IsNull() && isMasterApi ? "200" : "");

@@ -45,7 +45,8 @@ std::vector<Response::Entry> ResponseCacheManager::GetData(const RequestData& re
     std::string current = UserConfig::MasterAPIHash.Get();
     for (const RequestParam& param : request.RequestParams) {
         if (versions.GetAsStringOption(VersionKeyGen(param)) != current) continue;
-        if (auto data = Cache().GetData(ActionCacheKeyGen(param), current)) known.push_back({param.ActionName, *data});
+        if (auto data = Cache().GetData(ActionCacheKeyGen(param), current))
+            known.push_back({param.ActionName, *data});
     }
     return known;
 }

@@ -9,8 +9,8 @@
 
 namespace rosarium {
 
-// One exchange with the game server. It ends in exactly one way: a reply or a refusal is handed over; or a notice is
-// shown that leads elsewhere, and nothing can come any more.
+// One exchange with the game server. It ends in exactly one way: a reply or a refusal is handed over; or a
+// notice is shown that leads elsewhere, and nothing can come any more.
 class WWWClient : public Component {
   public:
     static constexpr int MaxRetryCount = 2;

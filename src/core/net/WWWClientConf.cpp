@@ -47,7 +47,8 @@ const JsonValue& WWWClientConf::BodyHeader() {
 
 std::string CustomUserAgent::MakeUserAgentString() {
     const DeviceInfo& info = Game::Current().Keep<Platform>().device->Info();
-    return fmt::format("Google/{} ({}/{}/{})", info.appVersion, info.operatingSystem, info.model, info.processor);
+    return fmt::format("Google/{} ({}/{}/{})", info.appVersion, info.operatingSystem, info.model,
+                       info.processor);
 }
 
 }  // namespace rosarium

@@ -11,7 +11,8 @@ struct SavedPreferences {
         const Platform* platform = game.Find<Platform>();
         if (!platform) return;
         preferences = platform->preferences;
-        game.At(Game::Phase::End, [saved = preferences, workers = platform->workers] { saved->SaveBeside(*workers); });
+        game.At(Game::Phase::End,
+                [saved = preferences, workers = platform->workers] { saved->SaveBeside(*workers); });
     }
     std::shared_ptr<Preferences> preferences = std::make_shared<Preferences>();
 };

@@ -23,8 +23,8 @@ class Animator : public Component {
     void Stop();
     bool IsPlaying() const { return _run.IsRunning(); }
 
-    // Pictures that are known only when it plays. `textures: _front _back` numbers those images from 0; what one
-    // is given stays through all motions. A number beyond the list has none, and takes none.
+    // Pictures that are known only when it plays. `textures: _front _back` numbers those images from 0; what
+    // one is given stays through all motions. A number beyond the list has none, and takes none.
     void SetTexture(size_t number, SpriteRef texture);
     SpriteRef GetTexture(size_t number) const;
 

@@ -24,7 +24,7 @@ float Slope(float before, float at, float after, float timeBefore, float timeAft
     return std::clamp(slope, -most, most);
 }
 
-float Glide(std::span<const Motion::Key> keys, size_t next, float time, float Vector2::*axis) {
+float Glide(std::span<const Motion::Key> keys, size_t next, float time, float Vector2::* axis) {
     auto value = [&](size_t i) { return keys[i].value.number.*axis; };
     auto slope = [&](size_t i) {
         if (i == 0 || i + 1 == keys.size()) return 0.0f;

@@ -15,7 +15,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // each. Makes the folder when it is missing. False, with a log line, when it failed: the old file is then
 // untouched.
 bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes);
-// Removes what a killed WriteFileSafely has left below the folder. What is newer than `before` may still be written.
+// Removes what a killed WriteFileSafely has left below the folder. What is newer than `before` may still be
+// written.
 void SweepUnfinishedFiles(const std::filesystem::path& folder, std::filesystem::file_time_type before);
 
 }  // namespace engine

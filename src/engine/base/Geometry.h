@@ -4,7 +4,8 @@
 #include <cmath>
 #include <cstdint>
 
-// Plain values that every drawing and layout rests on. y grows upwards; turning is counter-clockwise, in degrees.
+// Plain values that every drawing and layout rests on. y grows upwards; turning is counter-clockwise, in
+// degrees.
 namespace engine {
 
 struct Vector2 {
@@ -87,7 +88,9 @@ struct Color {
         return {((rgb >> 16) & 255) / 255.0f, ((rgb >> 8) & 255) / 255.0f, (rgb & 255) / 255.0f, alpha};
     }
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
-    friend constexpr Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+    friend constexpr Color operator*(Color a, Color b) {
+        return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a};
+    }
     friend constexpr bool operator==(Color, Color) = default;
 };
 
@@ -134,7 +137,8 @@ constexpr float Lerp(float from, float to, float part) { return from + (to - fro
 constexpr Vector2 Lerp(Vector2 from, Vector2 to, float part) { return from + (to - from) * part; }
 constexpr Vector3 Lerp(Vector3 from, Vector3 to, float part) { return from + (to - from) * part; }
 constexpr Color Lerp(Color from, Color to, float part) {
-    return {Lerp(from.r, to.r, part), Lerp(from.g, to.g, part), Lerp(from.b, to.b, part), Lerp(from.a, to.a, part)};
+    return {Lerp(from.r, to.r, part), Lerp(from.g, to.g, part), Lerp(from.b, to.b, part),
+            Lerp(from.a, to.a, part)};
 }
 
 }  // namespace engine

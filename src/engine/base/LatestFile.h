@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A file that is written whole after each change, by whichever thread: an older state never takes the place of a
-// newer one.
+// A file that is written whole after each change, by whichever thread: an older state never takes the place
+// of a newer one.
 class LatestFile {
   public:
     explicit LatestFile(std::filesystem::path path) : path(std::move(path)) {}

@@ -5,7 +5,8 @@
 #include <functional>
 #include <string_view>
 
-// The one log. A line is prefixed with the source file that writes it. Never write secrets or identifiers here.
+// The one log. A line is prefixed with the source file that writes it. Never write secrets or identifiers
+// here.
 namespace engine {
 
 enum class LogLevel { Debug, Info, Warning, Error };
@@ -13,8 +14,8 @@ enum class LogLevel { Debug, Info, Warning, Error };
 // Lines below this level are dropped.
 void SetLogLevel(LogLevel level);
 
-// For as long as it lives it hears every line that is written, also what the level drops from the console: tests, and
-// the crash reporter. The thread that writes calls it.
+// For as long as it lives it hears every line that is written, also what the level drops from the console:
+// tests, and the crash reporter. The thread that writes calls it.
 class LogListener {
   public:
     using Hear = std::function<void(LogLevel, std::string_view file, std::string_view text)>;

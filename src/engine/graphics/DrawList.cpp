@@ -223,7 +223,8 @@ void DrawList::Cut() {
     auto [left, right] = std::minmax({quad[0].x, quad[1].x, quad[2].x, quad[3].x});
     auto [bottom, top] = std::minmax({quad[0].y, quad[1].y, quad[2].y, quad[3].y});
     const Rect& bounds = clip.bounds;
-    if (bounds.Empty() || right <= bounds.x || left >= bounds.Right() || top <= bounds.y || bottom >= bounds.Top()) {
+    if (bounds.Empty() || right <= bounds.x || left >= bounds.Right() || top <= bounds.y ||
+        bottom >= bounds.Top()) {
         _count -= 4;
         return;
     }

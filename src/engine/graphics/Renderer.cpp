@@ -285,7 +285,8 @@ Pixels Renderer::Read(const std::shared_ptr<Texture>& wanted, Rect part) {
     bool topFirst = HasTopFirst(wanted);
     int first = topFirst ? int(part.y) : height - int(part.y) - pixels.height;
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
-    glReadPixels(int(part.x), first, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());
+    glReadPixels(int(part.x), first, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE,
+                 pixels.bytes.data());
     if (!topFirst)
         for (int row = 0; row < pixels.height / 2; ++row)
             std::swap_ranges(pixels.At(0, row), pixels.At(0, row + 1), pixels.At(0, pixels.height - 1 - row));

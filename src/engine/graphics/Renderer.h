@@ -36,16 +36,16 @@ class Renderer {
     ~Renderer();
 
     void BeginFrame();
-    // The screen still shows what it did, but for this part of it: in pixels from the lower left corner. Only there
-    // it is drawn anew. Every frame that leaves this out counts as new all over.
+    // The screen still shows what it did, but for this part of it: in pixels from the lower left corner. Only
+    // there it is drawn anew. Every frame that leaves this out counts as new all over.
     void ChangeOnly(Rect part);
     void Draw(const DrawList& list, const View& view);
     void EndFrame();
     // Of the frame that has ended last, or is being drawn.
     const FrameCounts& Counts() const { return _counts; }
 
-    // What the screen (before the frame ends) or a target shows, with straight alpha. The part is measured from the top
-    // left corner; all when empty.
+    // What the screen (before the frame ends) or a target shows, with straight alpha. The part is measured
+    // from the top left corner; all when empty.
     Pixels Read(const std::shared_ptr<Texture>& target = nullptr, Rect part = {});
     // Brings a texture to the graphics card now, so that its first drawing doesn't wait for it.
     void Upload(Texture& texture);
@@ -67,8 +67,8 @@ class Renderer {
     const Program& ProgramFor(const DrawList::Batch& batch);
 
     void ShowOnWindow();
-    // Pictures have their top row first, the window its lowest. So has what is kept of the window: an edge in the
-    // middle of a pixel would else fall to the other side there.
+    // Pictures have their top row first, the window its lowest. So has what is kept of the window: an edge in
+    // the middle of a pixel would else fall to the other side there.
     bool HasTopFirst(const std::shared_ptr<Texture>& target) const { return target || _display.Canvas(); }
 
     Display& _display;

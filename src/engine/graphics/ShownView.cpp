@@ -65,7 +65,8 @@ Rect ShownView::Difference(const DrawList& list) const {
     for (size_t i = 0; i < list._batches.size(); ++i) {
         auto next = list.VerticesOf(i), last = _list.VerticesOf(i);
         auto nextEffects = list.EffectsOf(i), lastEffects = _list.EffectsOf(i);
-        if (nextEffects.empty() || std::memcmp(nextEffects.data(), lastEffects.data(), nextEffects.size_bytes()) == 0)
+        if (nextEffects.empty() ||
+            std::memcmp(nextEffects.data(), lastEffects.data(), nextEffects.size_bytes()) == 0)
             LeaveSame(next, last);
         changed = changed.Joined(Around(next)).Joined(Around(last));
     }

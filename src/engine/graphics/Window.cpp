@@ -15,7 +15,8 @@ class Window : public Display {
     }
 
     bool Open(const std::string& title, int width, int height) {
-        // Else a click is lost that brings the window forward, or that a slow frame finds together with the focus.
+        // Else a click is lost that brings the window forward, or that a slow frame finds together with the
+        // focus.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

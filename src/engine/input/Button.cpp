@@ -11,7 +11,9 @@ namespace engine {
 template <>
 struct Words<Button::Sound> {
     static constexpr std::pair<std::string_view, Button::Sound> all[] = {
-        {"positive", Button::Sound::Positive}, {"negative", Button::Sound::Negative}, {"none", Button::Sound::None}};
+        {"positive", Button::Sound::Positive},
+        {"negative", Button::Sound::Negative},
+        {"none", Button::Sound::None}};
 };
 
 namespace {

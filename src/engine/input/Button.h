@@ -55,7 +55,7 @@ class Selectable : public Component, public Touched {
     virtual bool ShowsSelected() const { return false; }
 
   private:
-    template <Color ButtonColors::*Member>
+    template <Color ButtonColors::* Member>
     void SetOneColor(Color color) {
         _colors.*Member = color;
     }

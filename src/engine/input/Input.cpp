@@ -135,7 +135,8 @@ bool Input::BeginDrag() {
     if (!_dragged) return false;
     _dragging = true;
     if (_touched != _dragged) {
-        if (auto* touched = As<Touched>(std::exchange(_touched, nullptr))) touched->OnRelease(At(*_camera, _last));
+        if (auto* touched = As<Touched>(std::exchange(_touched, nullptr)))
+            touched->OnRelease(At(*_camera, _last));
     }
     if (auto* dragged = As<Dragged>(_dragged); dragged && _camera) dragged->OnDragBegin(At(*_camera, _begin));
     return _dragging;

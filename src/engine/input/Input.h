@@ -17,8 +17,8 @@ struct Touch {
     Vector2 moved;  // since the last frame
 };
 
-// A component that a finger can press: the topmost graphic under the finger passes the touch to the first of these on
-// its node or above.
+// A component that a finger can press: the topmost graphic under the finger passes the touch to the first of
+// these on its node or above.
 class Touched {
   public:
     virtual ~Touched() = default;

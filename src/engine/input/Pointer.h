@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// The finger or the mouse, as it is during one frame. Places are in pixels from the screen's lower left corner.
+// The finger or the mouse, as it is during one frame. Places are in pixels from the screen's lower left
+// corner.
 struct Pointer {
     Vector2 place;
     bool down = false;      // touches the screen

@@ -16,9 +16,9 @@ struct Words<ScrollView::Movement> {
 REGISTER_COMPONENT(ScrollView);
 
 namespace {
-constexpr float keptAfterSecond = 0.135f;   // of the speed, once let go
-constexpr float slowest = 10;               // units a second: below this it stands still
-constexpr float returnSeconds = 0.1f;       // for most of the way back from beyond the end
+constexpr float keptAfterSecond = 0.135f;  // of the speed, once let go
+constexpr float slowest = 10;              // units a second: below this it stands still
+constexpr float returnSeconds = 0.1f;      // for most of the way back from beyond the end
 constexpr float wheelStep = 120;
 }  // namespace
 
@@ -35,7 +35,8 @@ Rect ScrollView::ContentRect() const {
     if (!_content) return {};
     Rect rect = _content->LocalRect();
     Vector3 place = _content->LocalPosition(), scale = _content->Scale();
-    return {place.x + rect.x * scale.x, place.y + rect.y * scale.y, rect.width * scale.x, rect.height * scale.y};
+    return {place.x + rect.x * scale.x, place.y + rect.y * scale.y, rect.width * scale.x,
+            rect.height * scale.y};
 }
 
 Vector2 ScrollView::Overshoot() const {
@@ -52,7 +53,9 @@ Vector2 ScrollView::Overshoot() const {
 
 Vector2 ScrollView::NormalisedPosition() const {
     Rect view = GetNode().LocalRect(), content = ContentRect();
-    auto part = [](float hidden, float longer, float otherwise) { return longer > 0 ? hidden / longer : otherwise; };
+    auto part = [](float hidden, float longer, float otherwise) {
+        return longer > 0 ? hidden / longer : otherwise;
+    };
     return {part(view.x - content.x, content.width - view.width, 0),
             part(view.y - content.y, content.height - view.height, 1)};
 }
@@ -61,7 +64,9 @@ void ScrollView::SetNormalisedPosition(Vector2 position) {
     Rect view = GetNode().LocalRect(), content = ContentRect();
     Vector2 longer{std::max(0.0f, content.width - view.width), std::max(0.0f, content.height - view.height)};
     MoveBy({_horizontal ? view.x - position.x * longer.x - content.x : 0,
-            _vertical ? (longer.y > 0 ? view.y - position.y * longer.y : view.Top() - content.height) - content.y : 0});
+            _vertical
+                ? (longer.y > 0 ? view.y - position.y * longer.y : view.Top() - content.height) - content.y
+                : 0});
 }
 
 Vector2 ScrollView::Offset() const { return _content ? _content->AnchoredPosition() : Vector2{}; }

@@ -158,7 +158,8 @@ void TextField::OnKey(Key key) {
             if (!_label || _label->Layout().Lines().empty()) return;
             const TextLayout& layout = _label->Layout();
             float line = layout.Lines()[0].height;
-            MoveCaret(layout.CaretAt(_caretAt) + Vector2{0, layout.Style().size / 2 + (key == Key::Up ? line : -line)});
+            MoveCaret(layout.CaretAt(_caretAt) +
+                      Vector2{0, layout.Style().size / 2 + (key == Key::Up ? line : -line)});
             break;
         }
         case Key::Home: _caretAt = 0; break;

@@ -48,7 +48,7 @@ class TextField : public Selectable, public Typed {
     bool _selected = false;
     float _blink = 0;
     Ref<Label> _label;
-    Ref<Node> _hint;   // shown while the field is empty
+    Ref<Node> _hint;  // shown while the field is empty
     Ref<Node> _caret;
 };
 

@@ -120,7 +120,8 @@ void Line::Arrange() {
     }
 
     // From the left, or from the top; y counts upwards.
-    float begin = _axis == 0 ? _padding.left + left * _align.x : size.y - _padding.top - left * (1 - _align.y);
+    float begin =
+        _axis == 0 ? _padding.left + left * _align.x : size.y - _padding.top - left * (1 - _align.y);
     for (size_t i = 0; i < members.size(); ++i) {
         int across = 1 - _axis;
         Vector2 box;

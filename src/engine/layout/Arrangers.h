@@ -35,10 +35,10 @@ class Line : public Arranger, public Measured {
   private:
     float Wanted(int axis, float width);
 
-    int _axis;             // 0: from left to right, 1: from top to bottom
+    int _axis;  // 0: from left to right, 1: from top to bottom
     Insets _padding;
     float _spacing = 0;
-    Vector2 _align{0, 1};  // of all together along the line, and of each across it
+    Vector2 _align{0, 1};       // of all together along the line, and of each across it
     bool _fillsAcross = false;  // children become as thick as the line
     bool _sizes = true;         // children get the length that they want
 };

@@ -16,9 +16,15 @@ struct Spot {
     std::string_view name;
     Vector2 point;
 };
-constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}}, {"top", {0.5f, 1}}, {"top-right", {1, 1}},
-                                     {"left", {0, 0.5f}}, {"centre", {0.5f, 0.5f}}, {"right", {1, 0.5f}},
-                                     {"bottom-left", {0, 0}}, {"bottom", {0.5f, 0}}, {"bottom-right", {1, 0}}}};
+constexpr std::array<Spot, 9> spots{{{"top-left", {0, 1}},
+                                     {"top", {0.5f, 1}},
+                                     {"top-right", {1, 1}},
+                                     {"left", {0, 0.5f}},
+                                     {"centre", {0.5f, 0.5f}},
+                                     {"right", {1, 0.5f}},
+                                     {"bottom-left", {0, 0}},
+                                     {"bottom", {0.5f, 0}},
+                                     {"bottom-right", {1, 0}}}};
 
 bool ReadSpot(Reading& reading, Values values, Vector2& out) {
     if (values[0].kind != Value::Kind::Name) return FieldReader<Vector2>::Read(reading, values, out);
@@ -28,7 +34,8 @@ bool ReadSpot(Reading& reading, Values values, Vector2& out) {
             return true;
         }
     }
-    reading.Problem(values[0].place, fmt::format("\"{}\" is no spot: use top-left, top, centre …", values[0].text));
+    reading.Problem(values[0].place,
+                    fmt::format("\"{}\" is no spot: use top-left, top, centre …", values[0].text));
     return false;
 }
 
@@ -57,8 +64,8 @@ void Dock(Reading& reading, Node& node, Values values) {
     }
 }
 
-// Properties are read in three rounds, wherever they stand: styles, which all others overrule, then what decides the
-// meaning of the rest.
+// Properties are read in three rounds, wherever they stand: styles, which all others overrule, then what
+// decides the meaning of the rest.
 constexpr int rounds = 3;
 int RoundOf(std::string_view property) {
     std::string_view name = property.substr(property.rfind('.') + 1);
@@ -107,7 +114,8 @@ void LayoutReader::WhenBuilt(const Value& id, std::function<void(Node&)> use) {
 // --- nodes ---
 
 Node& LayoutReader::Build(Node& parent, const Block& block) {
-    TemplateRef nested = block.name != _name && _layouts.Has(block.name) ? _layouts.Find(block.name) : nullptr;
+    TemplateRef nested =
+        block.name != _name && _layouts.Has(block.name) ? _layouts.Find(block.name) : nullptr;
     Node& node = nested ? Nest(parent, *nested) : parent.AddChild();
     if (parent.Layer()) node.SetLayer(parent.Layer());
     Component* own = nested || block.name == "Node" ? nullptr : AddComponent(node, block);
@@ -304,7 +312,8 @@ void LayoutReader::BindEvent(Node& node, std::string_view event, const Property&
         const ComponentType::Event* found = component->Type().FindEvent(event);
         if (!found) continue;
         SignalBase& signal = found->signal(*component);
-        _whenBuilt.push_back([this, &node, &signal, &value = property.values[0]] { Connect(node, signal, value); });
+        _whenBuilt.push_back(
+            [this, &node, &signal, &value = property.values[0]] { Connect(node, signal, value); });
         return;
     }
     Problem(property.place, fmt::format("there is no event \"{}\" here", event));
@@ -325,8 +334,10 @@ void LayoutReader::Connect(Node& node, SignalBase& signal, const Value& value) {
             case Value::Kind::Flag: handler.fixed.push_back(argument.flag); break;
             case Value::Kind::Name: {
                 auto found = _ids.find(argument.text);
-                if (found == _ids.end()) Problem(argument.place, fmt::format("no node has the id \"{}\"", argument.text));
-                handler.fixed.push_back(found == _ids.end() ? Ref<Object>() : Ref<Object>(found->second.Get()));
+                if (found == _ids.end())
+                    Problem(argument.place, fmt::format("no node has the id \"{}\"", argument.text));
+                handler.fixed.push_back(found == _ids.end() ? Ref<Object>()
+                                                            : Ref<Object>(found->second.Get()));
                 break;
             }
             default: Problem(argument.place, "a number, a text, true, false or an id wanted");
@@ -350,14 +361,16 @@ void LayoutReader::BindParts() {
         for (const ComponentType::Part& part : component->Type().parts) {
             auto found = _ids.find(part.name);
             // A component that is added to a template has its parts, too.
-            Node* node = found == _ids.end() ? FindNested(component->GetNode(), part.name) : found->second.Get();
+            Node* node =
+                found == _ids.end() ? FindNested(component->GetNode(), part.name) : found->second.Get();
             if (node && part.set(*component, *node)) continue;
             if (part.required) isComplete = false;
             if (node) {
                 Problem(place, fmt::format("the node \"{}\" has no {}, as {} needs", part.name, part.wanted,
                                            component->Type().name));
             } else if (part.required) {
-                Problem(place, fmt::format("{} needs a node with `id: {}`", component->Type().name, part.name));
+                Problem(place,
+                        fmt::format("{} needs a node with `id: {}`", component->Type().name, part.name));
             }
         }
         // It counts on its parts. It goes last, so that what speaks to it is not called a mistake, too.

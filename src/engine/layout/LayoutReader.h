@@ -23,7 +23,9 @@ class LayoutReader : public Reading {
     TemplateRef ReadTemplate(const markup::Value& value) override;
     const Color* FindColor(std::string_view name) override { return _layouts.FindColor(name); }
     void WhenBuilt(const markup::Value& id, std::function<void(Node&)> use) override;
-    void Problem(markup::Place place, std::string text) override { _problems.push_back({place, std::move(text)}); }
+    void Problem(markup::Place place, std::string text) override {
+        _problems.push_back({place, std::move(text)});
+    }
 
   private:
     using Ids = Template::Ids;

@@ -34,8 +34,8 @@ class Layouts {
 
     bool Has(std::string_view name) const { return _files.contains(Plain(name)); }
     std::vector<std::string> Names() const;
-    // By name, or by a path of which only the last part counts ("Templates/UI/TalkModal"). A file with problems is
-    // logged with all of them and gives what could be read; a missing one gives none.
+    // By name, or by a path of which only the last part counts ("Templates/UI/TalkModal"). A file with
+    // problems is logged with all of them and gives what could be read; a missing one gives none.
     TemplateRef Find(std::string_view name);
     // A copy of the app's layout by that name. Throws when there is none.
     Node& Make(std::string_view name, Node& parent) { return Existing(name).Make(parent); }

@@ -10,7 +10,8 @@ using Kind = markup::Value::Kind;
 
 bool Reading::Numbers(Values values, size_t count, float* out) {
     if (values.size() != count) {
-        Problem(values[0].place, fmt::format("{} number{} wanted, not {}", count, count == 1 ? "" : "s", values.size()));
+        Problem(values[0].place,
+                fmt::format("{} number{} wanted, not {}", count, count == 1 ? "" : "s", values.size()));
         return false;
     }
     for (size_t i = 0; i < count; ++i) {
@@ -26,7 +27,8 @@ bool Reading::Expect(Values values, Kind kind) {
         return false;
     }
     if (values[0].kind == kind) return true;
-    Problem(values[0].place, fmt::format("{} wanted, not {}", markup::Describe(kind), markup::Describe(values[0].kind)));
+    Problem(values[0].place,
+            fmt::format("{} wanted, not {}", markup::Describe(kind), markup::Describe(values[0].kind)));
     return false;
 }
 
@@ -56,7 +58,8 @@ bool FieldReader<Vector3>::Read(Reading& reading, Values values, Vector3& out) {
 
 bool FieldReader<Insets>::Read(Reading& reading, Values values, Insets& out) {
     float sides[4];
-    if (!reading.Numbers(values, values.size() == 1 || values.size() == 2 ? values.size() : 4, sides)) return false;
+    if (!reading.Numbers(values, values.size() == 1 || values.size() == 2 ? values.size() : 4, sides))
+        return false;
     if (values.size() == 1) sides[1] = sides[0];
     if (values.size() <= 2) sides[2] = sides[0], sides[3] = sides[1];
     out = {sides[0], sides[1], sides[2], sides[3]};

@@ -19,7 +19,8 @@ using SpriteRef = std::shared_ptr<const Sprite>;
 using TemplateRef = std::shared_ptr<const Template>;
 using Values = std::span<const markup::Value>;
 
-// What the fields of a layout file are read with: names become things, and mistakes become problems with a place.
+// What the fields of a layout file are read with: names become things, and mistakes become problems with a
+// place.
 class Reading {
   public:
     virtual ~Reading() = default;
@@ -37,7 +38,8 @@ class Reading {
     bool Expect(Values values, markup::Value::Kind kind);
 };
 
-// How a value of this type is written in a layout. Enumerations tell their words in a specialisation of Words.
+// How a value of this type is written in a layout. Enumerations tell their words in a specialisation of
+// Words.
 template <class T>
 struct FieldReader;
 

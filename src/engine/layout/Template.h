@@ -33,7 +33,7 @@ class Template {
 
     std::string _name;
     Node _holder;
-    Ids _ids;  // the nodes that whoever nests it can reach
+    Ids _ids;                            // the nodes that whoever nests it can reach
     std::map<const Node*, Ids> _nested;  // the same for the templates that are nested in it
 };
 

@@ -87,7 +87,8 @@ SDL_Rect PlaceInWindow(Node& node, Display& display) {
     auto corners = node.WorldCorners();
     Vector2 upper = camera.ToScreen(corners[1]), lower = camera.ToScreen(corners[3]);
     auto units = [&](float pixels) { return int(pixels / display.Density()); };
-    return {units(upper.x), units(display.Height() - upper.y), units(lower.x - upper.x), units(upper.y - lower.y)};
+    return {units(upper.x), units(display.Height() - upper.y), units(lower.x - upper.x),
+            units(upper.y - lower.y)};
 }
 
 // The phone's keyboard comes and goes with the selected text field; an input method shows its choices there.

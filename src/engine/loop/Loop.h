@@ -9,7 +9,7 @@ namespace engine {
 
 // How fast the frames follow each other; may change at any time.
 struct Pace {
-    int framesPerSecond = 30;   // without vertical sync
+    int framesPerSecond = 30;  // without vertical sync
     bool verticalSync = false;
     // Set in a frame: the next one follows at once. For work in several steps that the player only waits for.
     bool hurries = false;
@@ -33,8 +33,8 @@ class Pacer {
     Time::time_point _nextDrawn = _last;
 };
 
-// Shows the game on the display and hands its events on, until the player closes the window or the game asks for its
-// end. Returns the number of frames shown.
+// Shows the game on the display and hands its events on, until the player closes the window or the game asks
+// for its end. Returns the number of frames shown.
 int RunLoop(Game& game, Display& display);
 
 // What the window tells and whoever wants to hears.

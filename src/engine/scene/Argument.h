@@ -38,9 +38,10 @@ Argument ToArgument(const T& value) {
 // What does not fit reads as the type's empty value, so that a wrong argument in data never breaks a call.
 template <class T>
 struct FromArgument {
-    static_assert(std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
-                      std::is_same_v<T, Vector2>,
-                  "no layout can hand this to a method, which would get an empty one: subscribe to the signal in code");
+    static_assert(
+        std::is_arithmetic_v<T> || std::is_enum_v<T> || std::is_same_v<T, std::string> ||
+            std::is_same_v<T, Vector2>,
+        "no layout can hand this to a method, which would get an empty one: subscribe to the signal in code");
 
     static T Read(const Argument& argument) {
         return std::visit(
@@ -66,7 +67,8 @@ struct FromArgument<Ref<T>> {
         Object* object = given ? given->Get() : nullptr;
         if (!object) return {};
         if (T* fits = dynamic_cast<T*>(object)) return Ref<T>(fits);
-        return Ref<T>(dynamic_cast<T*>(object->FindPart([](Object& part) { return dynamic_cast<T*>(&part) != nullptr; })));
+        return Ref<T>(dynamic_cast<T*>(
+            object->FindPart([](Object& part) { return dynamic_cast<T*>(&part) != nullptr; })));
     }
 };
 template <class T>

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-// A component that places its node's children, or gives the node its size. Runs in the layout step of the frame.
+// A component that places its node's children, or gives the node its size. Runs in the layout step of the
+// frame.
 class Arranger : public Component {
   public:
     virtual void Arrange() = 0;

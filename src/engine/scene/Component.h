@@ -11,9 +11,9 @@ class Game;
 class Node;
 struct ComponentType;
 
-// A piece of behaviour or of looks on a node. A subclass stands in the table of component types (Description.h)
-// and overrides the hooks that it needs. A hook may add, move or destroy anything, its own node included; what it throws
-// is logged, and the others go on.
+// A piece of behaviour or of looks on a node. A subclass stands in the table of component types
+// (Description.h) and overrides the hooks that it needs. A hook may add, move or destroy anything, its own
+// node included; what it throws is logged, and the others go on.
 class Component : public Object {
   public:
     static void Describe(Description&) {}
@@ -41,14 +41,15 @@ class Component : public Object {
     void Destroy();
 
   protected:
-    virtual void Created() {}     // inside the call that makes it, before its maker can fill it
-    virtual void Enabled() {}     // became active
-    virtual void Start() {}       // before the first frame in which it is active is drawn
+    virtual void Created() {}  // inside the call that makes it, before its maker can fill it
+    virtual void Enabled() {}  // became active
+    virtual void Start() {}    // before the first frame in which it is active is drawn
     virtual void Update() { _wantsUpdate = false; }
     virtual void LateUpdate() { _wantsLateUpdate = false; }
-    virtual void Disabled() {}    // no longer active
-    virtual void Destroyed() {}   // inside Destroy(); the memory lasts until the end of the frame
-    virtual void Attached(Node& node) {}  // before Created, in templates too: for what the node must know of it
+    virtual void Disabled() {}   // no longer active
+    virtual void Destroyed() {}  // inside Destroy(); the memory lasts until the end of the frame
+    virtual void Attached(Node& node) {
+    }  // before Created, in templates too: for what the node must know of it
 
   private:
     friend class Game;

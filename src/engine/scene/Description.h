@@ -12,7 +12,8 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Node.h"
 
-// Every component class describes itself once; layouts, copies, bound events and calls by name read that table.
+// Every component class describes itself once; layouts, copies, bound events and calls by name read that
+// table.
 //
 //     class Gauge : public Component {
 //       public:
@@ -24,8 +25,8 @@
 //     …
 //     REGISTER_COMPONENT(Gauge);                      // in the .cpp
 //
-// A part is a Ref to the node with that id, which the layout must have. A method is what an event of a layout may call;
-// one that is a routine is started, and ignores further calls while it runs.
+// A part is a Ref to the node with that id, which the layout must have. A method is what an event of a layout
+// may call; one that is a routine is started, and ignores further calls while it runs.
 //
 // A subclass has all that its base has; one that adds its own calls Base::Describe(d) first.
 namespace engine {
@@ -98,8 +99,9 @@ class Description {
     }
     template <class C, class S>
     Description& Event(std::string name, S C::* signal) {
-        _type.events.push_back(
-            {std::move(name), [signal](Object& object) -> SignalBase& { return static_cast<C&>(object).*signal; }});
+        _type.events.push_back({std::move(name), [signal](Object& object) -> SignalBase& {
+                                    return static_cast<C&>(object).*signal;
+                                }});
         return *this;
     }
     template <class C, class... Args>
@@ -109,7 +111,8 @@ class Description {
     }
     template <class C, class... Args>
     Description& Method(std::string name, Routine<> (C::*method)(Args...)) {
-        static_assert(!(std::is_reference_v<Args> || ...), "a routine outlives its call: take parameters by value");
+        static_assert(!(std::is_reference_v<Args> || ...),
+                      "a routine outlives its call: take parameters by value");
         engine::Method& added = _type.methods.emplace_back(std::move(name), sizeof...(Args));
         added.call = [method, tag = &added](Object& target, std::span<const Argument> given) {
             StartAlone(target, tag, CallWith(static_cast<C&>(target), method, given));

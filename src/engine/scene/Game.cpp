@@ -104,8 +104,8 @@ void Game::StartNew() {
 void Game::AskToArrange(Node& node) { _toArrange.push_back(node); }
 
 void Game::ArrangeNow() {
-    // Parents first: what they give their children decides how those are laid out. A few rounds settle every nesting;
-    // the limit only guards against two components that contradict each other for ever.
+    // Parents first: what they give their children decides how those are laid out. A few rounds settle every
+    // nesting; the limit only guards against two components that contradict each other for ever.
     for (int round = 0; round < 16 && !_toArrange.empty(); ++round) {
         struct Waiting {
             int depth;
@@ -119,9 +119,8 @@ void Game::ArrangeNow() {
             for (Node* above = node->Parent(); above; above = above->Parent()) ++depth;
             waiting.push_back({depth, node});
         }
-        std::sort(waiting.begin(), waiting.end(), [](auto& a, auto& b) {
-            return a.depth != b.depth ? a.depth < b.depth : a.node < b.node;
-        });
+        std::sort(waiting.begin(), waiting.end(),
+                  [](auto& a, auto& b) { return a.depth != b.depth ? a.depth < b.depth : a.node < b.node; });
         const Node* last = nullptr;
         for (auto& [depth, node] : waiting) {
             if (std::exchange(last, node) == node) continue;

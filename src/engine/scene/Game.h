@@ -81,8 +81,8 @@ class Game {
     // The components that a hook is called on in every frame.
     struct Calls {
         void (Component::*hook)();
-        bool Component::*wanted;
-        bool Component::*listed;
+        bool Component::* wanted;
+        bool Component::* listed;
         std::vector<Ref<Component>> components = {};
     };
 

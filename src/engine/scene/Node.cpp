@@ -20,12 +20,16 @@ namespace {
     float cx = 1, sx = 0, cy = 1, sy = 0;
     if (degrees.x != 0) cx = std::cos(degrees.x * radians), sx = std::sin(degrees.x * radians);
     if (degrees.y != 0) cy = std::cos(degrees.y * radians), sy = std::sin(degrees.y * radians);
-    return {(cy * cz + sy * sx * sz) * scale.x, cx * sz * scale.x, (sy * sx * cz - cy * sz) * scale.y,
-            cx * cz * scale.y, 0, 0};
+    return {(cy * cz + sy * sx * sz) * scale.x,
+            cx * sz * scale.x,
+            (sy * sx * cz - cy * sz) * scale.y,
+            cx * cz * scale.y,
+            0,
+            0};
 }
 
-// Calls something for each entry of a list that this may change. It begins anew then, so what has been called before
-// must do nothing the second time.
+// Calls something for each entry of a list that this may change. It begins anew then, so what has been called
+// before must do nothing the second time.
 template <class List, class Action>
 void ForEach(List& list, Action action) {
     for (size_t i = 0; i < list.size();) {
@@ -62,8 +66,8 @@ void Node::SetParent(Node& parent, bool keepWorldPlace) {
     float depthScale = _standing.scaleZ;
     parent.AddChild(Detach());
     if (!keepWorldPlace) return;
-    // Turn and size are taken over as far as a turned and scaled plane allows. What was mirrored stays so, instead of
-    // being turned around.
+    // Turn and size are taken over as far as a turned and scaled plane allows. What was mirrored stays so,
+    // instead of being turned around.
     Affine local = parent.World().Inverse() * world;
     float side = _scale.x < 0 ? -1 : 1, width = side * std::hypot(local.a, local.b);
     float height = width ? local.Determinant() / width : 0;
@@ -294,7 +298,8 @@ void Node::WantedSizeChanged() {
     if (!_live) return;
     if (!_arrangers.empty()) Game::Current().AskToArrange(*this);
     // A group's own wish changes with that of its members.
-    for (Node* node = _parent; node && !node->_arrangers.empty(); node = node->_parent) Game::Current().AskToArrange(*node);
+    for (Node* node = _parent; node && !node->_arrangers.empty(); node = node->_parent)
+        Game::Current().AskToArrange(*node);
 }
 
 Vector2 Node::AnchorReference() const { return AnchorReference(ParentSize()); }

@@ -17,11 +17,12 @@ class Arranger;
 class Canvas;
 class Visual;
 
-// A place in the tree, with a rectangle, children and components. The parent owns it; everyone else holds a Ref.
+// A place in the tree, with a rectangle, children and components. The parent owns it; everyone else holds a
+// Ref.
 //
-// The rectangle hangs between four anchors, given as parts of the parent's rectangle. `SizeDelta` is what it measures
-// beyond them, `AnchoredPosition` the way from the anchors' reference point to the pivot. The pivot is the origin of
-// the node's own coordinates, and what it turns and scales around.
+// The rectangle hangs between four anchors, given as parts of the parent's rectangle. `SizeDelta` is what it
+// measures beyond them, `AnchoredPosition` the way from the anchors' reference point to the pivot. The pivot
+// is the origin of the node's own coordinates, and what it turns and scales around.
 class Node final : public Object {
   public:
     explicit Node(std::string name = {}) : _name(std::move(name)) {}
@@ -42,7 +43,8 @@ class Node final : public Object {
     bool IsBelow(const Node& ancestor) const;
     // The first node of that name at any depth, inactive ones included.
     Node* Find(std::string_view name) const;
-    // A copy beside this one or below `parent`, in its present state; references inside the tree point into the copy.
+    // A copy beside this one or below `parent`, in its present state; references inside the tree point into
+    // the copy.
     Node& Copy();
     Node& Copy(Node& parent);
     void Destroy();
@@ -181,7 +183,8 @@ class Node final : public Object {
     size_t _wrappers = 0;
     Canvas* _canvas = nullptr;
 
-    // What follows from the members below and from the parent; when a node's is out of date, so is that of all below it.
+    // What follows from the members below and from the parent; when a node's is out of date, so is that of
+    // all below it.
     struct Standing {
         Vector2 size;
         Affine world;

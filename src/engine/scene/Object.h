@@ -35,8 +35,8 @@ class ObjectTable {
 
     // Which new object stands for which old one, by the old one's slot.
     using Counterparts = std::unordered_map<uint32_t, ObjectId>;
-    // For as long as this lives a tree is being copied: whoever copies an id that points into the old tree gets its
-    // counterpart in the new one.
+    // For as long as this lives a tree is being copied: whoever copies an id that points into the old tree
+    // gets its counterpart in the new one.
     class Copying {
       public:
         explicit Copying(const Counterparts& counterparts)
@@ -89,7 +89,8 @@ class Object {
     ObjectId _id;
 };
 
-// Points to an object that somebody else owns, and reads as none once that is destroyed. T may also be an interface.
+// Points to an object that somebody else owns, and reads as none once that is destroyed. T may also be an
+// interface.
 template <class T>
 class Ref {
   public:
@@ -136,7 +137,8 @@ class Ref {
     ObjectId _id;
 };
 
-// A member that a copy of its component starts with anew: what it holds open, and what was added to it at run time.
+// A member that a copy of its component starts with anew: what it holds open, and what was added to it at run
+// time.
 template <class T>
 class Fresh : public T {
   public:

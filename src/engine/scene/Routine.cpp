@@ -26,7 +26,9 @@ RoutineHandle Routines::Start(Object& owner, Routine<> routine, const void* tag)
 }
 
 void Routines::StartAlone(Object& owner, const void* tag, Routine<> routine) {
-    auto isSame = [&](auto& running) { return running->tag == tag && running->owner == &owner && !running->ended; };
+    auto isSame = [&](auto& running) {
+        return running->tag == tag && running->owner == &owner && !running->ended;
+    };
     if (std::ranges::none_of(_all, isSame)) Start(owner, std::move(routine), tag);
 }
 
@@ -45,7 +47,8 @@ void Routines::Step(bool endOfFrame) {
         if (running.ended || !running.wait || running.wait->isForEndOfFrame != endOfFrame) continue;
         if (running.since == tooNew || !running.owner) continue;
         bool isDue = false;
-        if (!Guarded("what a routine waits for", [&] { isDue = running.wait->IsDue(); })) running.ended = true;
+        if (!Guarded("what a routine waits for", [&] { isDue = running.wait->IsDue(); }))
+            running.ended = true;
         if (isDue && !running.ended) Resume(running);
     }
 }
@@ -66,7 +69,8 @@ void Routines::Sweep() {
         ended.push_back(std::move(running));
         return true;
     });
-    // The list is in order before anything is freed: what a frame holds may start or stop routines as it goes.
+    // The list is in order before anything is freed: what a frame holds may start or stop routines as it
+    // goes.
     for (auto& running : ended) {
         if (running->outer) std::exchange(running->outer, {}).destroy();
     }

@@ -56,7 +56,8 @@ class RoutineHandle {
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RunningRoutine> running) : _running(std::move(running)) {}
     // The copy of a tree has started nothing yet.
-    RoutineHandle(const RoutineHandle& other) : _running(ObjectTable::IsCopying() ? nullptr : other._running) {}
+    RoutineHandle(const RoutineHandle& other)
+        : _running(ObjectTable::IsCopying() ? nullptr : other._running) {}
     RoutineHandle(RoutineHandle&&) noexcept = default;
     RoutineHandle& operator=(const RoutineHandle&) = default;
     RoutineHandle& operator=(RoutineHandle&&) noexcept = default;
@@ -179,7 +180,8 @@ class Routines {
     void StopAll(const Object& owner);
     // Goes on with what is due: once in the frame, and once more at its end for those that wait for that.
     void Step(bool endOfFrame);
-    // Frees what has ended. Frames may hold references into destroyed objects, so this comes before those are freed.
+    // Frees what has ended. Frames may hold references into destroyed objects, so this comes before those are
+    // freed.
     void Sweep();
 
     size_t Count() const { return _all.size(); }
@@ -277,8 +279,8 @@ class Until : public Wait {
     std::function<bool()> _condition;
 };
 
-// Never goes on: the routine ends here, with all those that wait for it to return. For when something else has
-// taken over.
+// Never goes on: the routine ends here, with all those that wait for it to return. For when something else
+// has taken over.
 class EndRoutine : public Wait {
   public:
     void Begin(RunningRoutine& running) override { running.ended = true; }

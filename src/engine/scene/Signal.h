@@ -10,7 +10,8 @@
 
 namespace engine {
 
-// What a layout binds to an event: it is data, so it is copied with the component, unlike handlers added at run time.
+// What a layout binds to an event: it is data, so it is copied with the component, unlike handlers added at
+// run time.
 struct BoundHandler {
     Ref<Object> target;
     const Method* method = nullptr;
@@ -25,8 +26,8 @@ class SignalBase {
     std::vector<BoundHandler> _bound;
 };
 
-// An event. A subscription names its owner and ends with it; handlers may subscribe, leave, or destroy anything. What one
-// throws is logged, and the others are called all the same.
+// An event. A subscription names its owner and ends with it; handlers may subscribe, leave, or destroy
+// anything. What one throws is logged, and the others are called all the same.
 template <class... Args>
 class Signal : public SignalBase {
   public:
@@ -70,7 +71,8 @@ class Signal : public SignalBase {
         for (auto& handler : std::vector(_bound)) {
             Object* target = handler.target.Get();
             if (!target) continue;
-            Guarded(handler.method->name, [&] { (*handler.method)(*target, handler.fixed.empty() ? given : handler.fixed); });
+            Guarded(handler.method->name,
+                    [&] { (*handler.method)(*target, handler.fixed.empty() ? given : handler.fixed); });
         }
     }
     void ForgetEnded() {

@@ -76,8 +76,8 @@ Tween& Tween::Scale(float scale, float seconds, Ease ease) {
 
 Tween& Tween::Turn(float degrees, float seconds, Ease ease) {
     Ref<Node> node = TargetNode();
-    return Value<float>([node] { return node->Rotation().z; }, degrees, [node](float d) { node->SetRotation(d); },
-                        seconds, ease);
+    return Value<float>([node] { return node->Rotation().z; }, degrees,
+                        [node](float d) { node->SetRotation(d); }, seconds, ease);
 }
 
 Tween::Handle Tween::Play() {
@@ -110,7 +110,8 @@ void Tween::RunTo(float time) {
         float part = step.seconds > 0 ? std::min(1.0f, (time - step.begin) / step.seconds) : 1;
         step.done = part >= 1;
         bool begin = !std::exchange(step.begun, true);
-        if (step.step && !Guarded("a tween", [&] { step.step(Eased(step.ease, part), begin); })) _ended = true;
+        if (step.step && !Guarded("a tween", [&] { step.step(Eased(step.ease, part), begin); }))
+            _ended = true;
     }
 }
 

@@ -15,10 +15,18 @@ class Node;
 
 enum class Ease {
     Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InBack, OutBack, InOutBack,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InBack,
+    OutBack,
+    InOutBack,
 };
 
 float Eased(Ease ease, float part);
@@ -27,8 +35,8 @@ float Eased(Ease ease, float part);
 //
 //     Tween(panel).Scale(1, 0.22f, Ease::OutBack).With().Fade(1, 0.16f).Wait(1).Fade(0, 0.2f).Call([…]{ … }).Play();
 //
-// Each step follows the one before it, or runs beside it after With(). It runs on hidden nodes too, and ends with its
-// target. Steps read where they begin from when their turn comes.
+// Each step follows the one before it, or runs beside it after With(). It runs on hidden nodes too, and ends
+// with its target. Steps read where they begin from when their turn comes.
 class Tween {
   public:
     // Called with 0 to 1; the first call of a run comes with `begin` set.
@@ -37,10 +45,10 @@ class Tween {
     explicit Tween(Object& target) : _target(target) {}
 
     Tween& Append(float seconds, Step step, Ease ease = Ease::Linear);
-    Tween& With();                 // the next step begins together with the last one
+    Tween& With();  // the next step begins together with the last one
     Tween& Wait(float seconds);
     Tween& Call(std::function<void()> action);
-    Tween& Loop(int times = -1);   // the whole line; −1: without end
+    Tween& Loop(int times = -1);  // the whole line; −1: without end
 
     // On the target's node. Alpha needs a Group or a Graphic, and makes a Group without one.
     Tween& Fade(float alpha, float seconds, Ease ease = Ease::Linear);
@@ -49,7 +57,8 @@ class Tween {
     Tween& Turn(float degrees, float seconds, Ease ease = Ease::OutQuad);
     // Any value: from what `from` tells when the step's turn comes.
     template <class T>
-    Tween& Value(std::function<T()> from, T to, std::function<void(T)> set, float seconds, Ease ease = Ease::Linear) {
+    Tween& Value(std::function<T()> from, T to, std::function<void(T)> set, float seconds,
+                 Ease ease = Ease::Linear) {
         return Append(
             seconds,
             [from, to, set, start = T{}](float part, bool begin) mutable {

@@ -82,7 +82,8 @@ class TextLayout::Setter {
         EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
     }
 
-    // Leaves no line with a letter or two: lines end behind 、 and 。, or become as narrow as their number allows.
+    // Leaves no line with a letter or two: lines end behind 、 and 。, or become as narrow as their number
+    // allows.
     static void Balance(TextLayout& out, Fonts& fonts, std::string_view text, float widest) {
         size_t lines = out._lines.size();
         Setter stopping(out, fonts, widest, true);

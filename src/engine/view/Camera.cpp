@@ -79,7 +79,9 @@ void Camera::DrawNow() {
 }
 
 void Canvas::Describe(Description& d) {
-    d.Field("camera", &Canvas::_camera).Field("reference", &Canvas::SetReference).Field("match", &Canvas::SetMatch);
+    d.Field("camera", &Canvas::_camera)
+        .Field("reference", &Canvas::SetReference)
+        .Field("match", &Canvas::SetMatch);
 }
 
 void Canvas::Attached(Node& node) { node.SetCanvas(this); }

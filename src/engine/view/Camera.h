@@ -10,15 +10,15 @@ namespace engine {
 
 class Canvas;
 
-// Sees the canvases that belong to it and, of what belongs to no canvas, the layers of its mask. Its node is the
-// middle of what it sees.
+// Sees the canvases that belong to it and, of what belongs to no canvas, the layers of its mask. Its node is
+// the middle of what it sees.
 class Camera : public Component {
   public:
     static void Describe(Description& d);
 
-    float Depth() const { return _depth; }          // the higher one is drawn later
+    float Depth() const { return _depth; }  // the higher one is drawn later
     void SetDepth(float depth);
-    uint32_t Layers() const { return _layers; }     // one bit a layer
+    uint32_t Layers() const { return _layers; }  // one bit a layer
     bool Shows(const Node& node) const { return _layers >> node.Layer() & 1; }
     void SetLayers(uint32_t layers);
     float HalfHeight() const { return _halfHeight; }  // of what it sees, in world units
@@ -36,7 +36,8 @@ class Camera : public Component {
     Vector2 ToWorld(Vector2 screen) const;
     Vector2 ToScreen(Vector2 world) const;
 
-    // Draws now, in the middle of a frame, with all that is new started and laid out: for pictures of the screen.
+    // Draws now, in the middle of a frame, with all that is new started and laid out: for pictures of the
+    // screen.
     void DrawNow();
 
   protected:
@@ -54,17 +55,19 @@ class Camera : public Component {
     std::shared_ptr<Texture> _target;
 };
 
-// The root of interface elements: fills the view of its camera, measured in the units of the reference screen.
+// The root of interface elements: fills the view of its camera, measured in the units of the reference
+// screen.
 class Canvas : public Component {
   public:
     static void Describe(Description& d);
 
-    // The camera it belongs to; the screen's own without one. With the camera off it is neither drawn nor tapped.
+    // The camera it belongs to; the screen's own without one. With the camera off it is neither drawn nor
+    // tapped.
     Camera& GetCamera() const;
     void SetCamera(Camera* camera);
     void SetReference(Vector2 size);
-    // 0: the reference's width fills the screen; 1: its height does; negative: whichever leaves the whole reference
-    // on the screen.
+    // 0: the reference's width fills the screen; 1: its height does; negative: whichever leaves the whole
+    // reference on the screen.
     float Match() const { return _match; }
     void SetMatch(float match);
 

@@ -7,7 +7,9 @@ namespace engine {
 template <>
 struct Words<Image::Shape> {
     static constexpr std::pair<std::string_view, Image::Shape> all[] = {
-        {"stretched", Image::Shape::Stretched}, {"whole", Image::Shape::Whole}, {"covering", Image::Shape::Covering}};
+        {"stretched", Image::Shape::Stretched},
+        {"whole", Image::Shape::Whole},
+        {"covering", Image::Shape::Covering}};
 };
 
 REGISTER_COMPONENT(Image);
@@ -15,7 +17,9 @@ REGISTER_COMPONENT(Fill);
 REGISTER_COMPONENT(TapArea);
 
 void Graphic::Describe(Description& d) {
-    d.Field("color", &Graphic::SetColor).Field("alpha", &Graphic::SetAlpha).Field("taps", &Graphic::SetTakesTaps);
+    d.Field("color", &Graphic::SetColor)
+        .Field("alpha", &Graphic::SetAlpha)
+        .Field("taps", &Graphic::SetTakesTaps);
 }
 
 void Graphic::SetColor(Color color) {
@@ -105,7 +109,8 @@ void Image::Draw(Painter& painter) {
         // What stretches only sideways grows as a whole with its height, so that its ends keep their form.
         bool sideways = sprite->border.top == 0 && sprite->border.bottom == 0;
         float scale = (sideways ? place.height / sprite->Size().y : 1) / sprite->pixelsPerUnit;
-        list.NinePatch(sprite->texture, GetNode().World(), place, source, sprite->border, scale, Tint(painter), _effect);
+        list.NinePatch(sprite->texture, GetNode().World(), place, source, sprite->border, scale,
+                       Tint(painter), _effect);
     } else if (!_hasEffect) {
         list.Quad(sprite->texture, GetNode().World(), place, source, Tint(painter));
     } else {

@@ -41,7 +41,8 @@ class Graphic : public Visual, public Fading {
     bool _takesTaps = true;
 };
 
-// A sprite, stretched over the rectangle; as a nine-patch when it has a border. Without a sprite it draws nothing.
+// A sprite, stretched over the rectangle; as a nine-patch when it has a border. Without a sprite it draws
+// nothing.
 class Image : public Graphic {
   public:
     static void Describe(Description& d);
@@ -53,7 +54,8 @@ class Image : public Graphic {
     const SpriteRef& ShownSprite() const { return _override ? _override : _sprite; }
 
     void SetEffect(const PictureEffect& effect);
-    // Whether the sprite keeps its proportions: as a whole inside the rectangle, or cut so that it covers all of it.
+    // Whether the sprite keeps its proportions: as a whole inside the rectangle, or cut so that it covers all
+    // of it.
     enum class Shape { Stretched, Whole, Covering };
     void SetShape(Shape shape);
     // Only that part from the left, 0 to 1: gauges.

@@ -19,9 +19,10 @@ struct Words<TextAlign> {
 };
 template <>
 struct Words<TextVerticalAlign> {
-    static constexpr std::pair<std::string_view, TextVerticalAlign> all[] = {{"top", TextVerticalAlign::Top},
-                                                                             {"middle", TextVerticalAlign::Middle},
-                                                                             {"bottom", TextVerticalAlign::Bottom}};
+    static constexpr std::pair<std::string_view, TextVerticalAlign> all[] = {
+        {"top", TextVerticalAlign::Top},
+        {"middle", TextVerticalAlign::Middle},
+        {"bottom", TextVerticalAlign::Bottom}};
 };
 
 REGISTER_COMPONENT(Label);
@@ -133,7 +134,8 @@ void Label::Draw(Painter& painter) {
     Rect rect = GetNode().LocalRect();
     Color tint = Tint(painter);
     if (_stateColor) tint = _stateColor->WithAlpha(tint.a);
-    TheTexts().painter.Draw(painter.list, Layout(), GetNode().World(), {rect.x, rect.y}, tint, painter.screen, _visible);
+    TheTexts().painter.Draw(painter.list, Layout(), GetNode().World(), {rect.x, rect.y}, tint, painter.screen,
+                            _visible);
 }
 
 }  // namespace engine

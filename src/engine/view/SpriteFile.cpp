@@ -55,7 +55,8 @@ std::shared_ptr<const Sprite> SpriteFile::Find(std::string_view name) {
 }
 
 bool SpriteFile::HasOneSprite(const std::string& pageFile) const {
-    return std::ranges::count_if(_entries, [&](auto& entry) { return _pageFiles[entry.second.page] == pageFile; }) == 1;
+    return std::ranges::count_if(_entries,
+                                 [&](auto& entry) { return _pageFiles[entry.second.page] == pageFile; }) == 1;
 }
 
 std::shared_ptr<Texture> SpriteFile::Page(size_t index) {

@@ -12,8 +12,8 @@
 
 namespace engine {
 
-// The pictures of the interface, packed on few pages by the build. A page is decoded when one of its pictures is
-// first drawn; one that holds a single picture leaves the memory again.
+// The pictures of the interface, packed on few pages by the build. A page is decoded when one of its pictures
+// is first drawn; one that holds a single picture leaves the memory again.
 class SpriteFile {
   public:
     using Pages = std::function<std::shared_ptr<Texture>(const std::string& file)>;

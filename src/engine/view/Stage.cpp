@@ -24,7 +24,8 @@ struct Drawing {
             if (visual->IsActive()) visual->AfterChildren(painter);
         }
     }
-    // Clips and fades alone: of a node that the camera does not see, or for what is drawn apart from its parents.
+    // Clips and fades alone: of a node that the camera does not see, or for what is drawn apart from its
+    // parents.
     void Wrap(Node& node) {
         MeasureLetters(node);
         for (Visual* visual : node.Wrappers()) {
@@ -43,7 +44,8 @@ struct Hitting {
     std::vector<Stage::Hit>& hits;
 
     bool Admits(Node& node) {
-        return std::ranges::all_of(node.Wrappers(), [&](Visual* v) { return !v->IsActive() || v->Admits(point); });
+        return std::ranges::all_of(node.Wrappers(),
+                                   [&](Visual* v) { return !v->IsActive() || v->Admits(point); });
     }
     void Show(Node& node) {
         for (Visual* visual : node.Visuals()) {
@@ -138,7 +140,8 @@ void Stage::WalkBelow(Node& parent, Camera& camera, Within parentWithin, Visitor
             within = &canvas->GetCamera() == &camera ? Within::OwnCanvas : Within::OtherCanvas;
         }
         // What belongs to no canvas is for the cameras that a scene has set up.
-        bool seen = within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
+        bool seen =
+            within == Within::OwnCanvas || (within == Within::NoCanvas && &camera != _screenCamera.Get());
         if (seen) {
             if (node.World().Determinant() == 0 || !visitor.Admits(node)) continue;
             camera.Shows(node) ? visitor.Show(node) : visitor.Wrap(node);
@@ -167,7 +170,8 @@ template <class Visitor>
     std::ranges::stable_sort(nodes, [](Node* a, Node* b) { return a->WorldDepth() > b->WorldDepth(); });
     for (Node* node : nodes) {
         above.clear();
-        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent()) above.push_back(parent);
+        for (Node* parent = node->Parent(); parent != &top; parent = parent->Parent())
+            above.push_back(parent);
         for (auto parent = above.rbegin(); parent != above.rend(); ++parent) visitor.Wrap(**parent);
         visitor.Show(*node);
         visitor.AfterChildren(*node);

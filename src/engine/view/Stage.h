@@ -10,8 +10,8 @@
 
 namespace engine {
 
-// Draws the game's cameras, and tells what lies under a point: in the same order, so that what is seen on top also
-// gets the tap.
+// Draws the game's cameras, and tells what lies under a point: in the same order, so that what is seen on top
+// also gets the tap.
 class Stage {
   public:
     Stage();

@@ -17,7 +17,7 @@ struct Painter {
 // A component that takes part in drawing its node.
 class Visual : public Component {
   public:
-    virtual void Draw(Painter&) {}             // under the children
+    virtual void Draw(Painter&) {}  // under the children
     // It changes how everything below its node is drawn, and puts that back after the children.
     virtual bool Wraps() const { return false; }
     virtual void AfterChildren(Painter&) {}

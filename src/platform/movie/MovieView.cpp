@@ -31,13 +31,14 @@ void MovieView::Created() {
     });
 }
 
-// A worker closes the player: its threads take a quarter of a second to end. They have used much memory, and the scene
-// may go on.
+// A worker closes the player: its threads take a quarter of a second to end. They have used much memory, and
+// the scene may go on.
 void MovieView::Destroyed() {
     if (!_player) return;
     Platform& platform = GetGame().Keep<Platform>();
-    GetGame().Keep<ClosingPlayer>().work = platform.workers->Run(
-        [player = std::move(_player)]() mutable { player.reset(); }, [&platform] { platform.ReturnFreeMemory(); });
+    GetGame().Keep<ClosingPlayer>().work =
+        platform.workers->Run([player = std::move(_player)]() mutable { player.reset(); },
+                              [&platform] { platform.ReturnFreeMemory(); });
 }
 
 void MovieView::Open(const std::filesystem::path& file) {

@@ -67,7 +67,8 @@ void WebView::Draw(Painter& painter) {
     }
     const Vector2 corner = (world.Apply({rect.x, rect.y}) - painter.screen.origin) * painter.screen.pixels;
     const Vector2 place = painter.screen.origin + Vector2{std::round(corner.x), std::round(corner.y)} * pixel;
-    painter.list.Quad(GetSprite()->texture, {}, {place.x, place.y, size.x, size.y}, GetSprite()->rect, Tint(painter));
+    painter.list.Quad(GetSprite()->texture, {}, {place.x, place.y, size.x, size.y}, GetSprite()->rect,
+                      Tint(painter));
 }
 
 void WebView::Fit() {

@@ -33,7 +33,7 @@ struct MonthlyRankingMst {
     std::vector<Bonus> bonusList;
     std::vector<Wording> wording;  // each has some of the texts
 
-    std::string Text(std::string Wording::*text) const {
+    std::string Text(std::string Wording::* text) const {
         for (const Wording& some : wording) {
             if (!(some.*text).empty()) return some.*text;
         }

@@ -105,7 +105,8 @@ void TellPageIsShown(const Json& param, Component& caller) {
 Action Plays(SoundChannelKind channel, const char* sheet, bool loopsByDefault) {
     return [=](const Json& param, Component&) {
         bool loops = param.GetAsInt("loop", loopsByDefault) == 1;
-        CoreManager::Instance().Sound().Play(channel, fmt::format("{}/{}", sheet, param.GetAsString("code")), loops);
+        CoreManager::Instance().Sound().Play(channel, fmt::format("{}/{}", sheet, param.GetAsString("code")),
+                                             loops);
     };
 }
 
@@ -185,8 +186,8 @@ const std::map<std::string, Action, std::less<>>& ActionTable() {
         {"playstory", PlayStory},
         {"api", CallApi},
         {"scenarioevent_mypage", EventEntry{Scenario, scenarioMypage}},
-        {"scenarioevent_ranking",
-         EventEntry::Ranking(Scenario, "EventScenarioEventRankingScene", "EventScenarioEventCharaRankingScene")},
+        {"scenarioevent_ranking", EventEntry::Ranking(Scenario, "EventScenarioEventRankingScene",
+                                                      "EventScenarioEventCharaRankingScene")},
         {"scenarioevent_bonuslist", EventEntry{Scenario, "EventScenarioEventBonusListScene"}},
         {"scenarioevent_minigame",
          EventEntry{Scenario, "EventScenarioEventMinigameTopScene", nullptr, scenarioMypage}},

@@ -5,8 +5,8 @@
 
 namespace rosarium {
 
-// For a dialog's panel, in the middle of the screen. Its buttons stand at its foot: when a text makes it higher than
-// the screen, that is what stays in sight.
+// For a dialog's panel, in the middle of the screen. Its buttons stand at its foot: when a text makes it
+// higher than the screen, that is what stays in sight.
 class FootInSight : public Arranger {
   public:
     static void Describe(Description&) {}

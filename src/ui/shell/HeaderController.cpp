@@ -42,7 +42,8 @@ void HeaderController::AdjustTitleWidth() {
     if (more <= 0) return;
     Vector2 wanted = title.Size() + Vector2{more, 0};
     // The plate first: a box that stretches over it has then grown already.
-    if (auto* plate = title.GetAbove<Image>()) plate->GetNode().SetSize(plate->GetNode().Size() + Vector2{more, 0});
+    if (auto* plate = title.GetAbove<Image>())
+        plate->GetNode().SetSize(plate->GetNode().Size() + Vector2{more, 0});
     title.SetSize(wanted);
 }
 

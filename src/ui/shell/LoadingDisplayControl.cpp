@@ -92,8 +92,8 @@ void LoadingDisplayControl::RunCallbacks(FadeStatus during) {
     _status = FadeStatus::None;
 }
 
-// A screen starts in steps of a frame each, which need not wait for each other. What takes longer than this waits
-// for something else.
+// A screen starts in steps of a frame each, which need not wait for each other. What takes longer than this
+// waits for something else.
 Routine<> LoadingDisplayControl::HurryBehind() {
     constexpr double longest = 0.5;
     const Clock& clock = GetGame().Time();

@@ -18,8 +18,8 @@ class MenuPopup : public Modal {
 
     // Asks the server what waits for the player, too.
     void Show() override;
-    // The home screen tells how the login stamps of these days are shown once more; without any (`nullptr`) their
-    // button is disabled. Elsewhere the menu has no such button.
+    // The home screen tells how the login stamps of these days are shown once more; without any (`nullptr`)
+    // their button is disabled. Elsewhere the menu has no such button.
     void SetLoginstamp(std::function<Routine<>()> replay);
 
     void Open(const std::string& scene);

@@ -57,10 +57,11 @@ IUIManager* TirelaUIManager::Create() {
     Game& game = Game::Current();
     TirelaUIManager& manager = game.Keep<Layouts>().Make<TirelaUIManager>("UIManager", game.LastingRoot());
     // A window has no dialogs of its own, as a phone does.
-    game.Keep<Platform>().native->Provide("Activity", "beforeAppFinishDialog", [&manager](const NativeArguments& texts) {
-        manager.AskToFinish(texts);
-        return NativeValue();
-    });
+    game.Keep<Platform>().native->Provide("Activity", "beforeAppFinishDialog",
+                                          [&manager](const NativeArguments& texts) {
+                                              manager.AskToFinish(texts);
+                                              return NativeValue();
+                                          });
     return &manager;
 }
 

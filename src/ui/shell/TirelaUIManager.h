@@ -94,7 +94,7 @@ class TirelaUIManager : public Component, public IUIManager {
     Ref<ForceNoticeModalController> _forceNoticeModal;
     Ref<ModelessController> _modelessController;
     std::vector<Ref<WWWClient>> _wwwClients;  // wait for the player to try again
-    NoticeKind _notice = NoticeKind::Stays;  // the last one
+    NoticeKind _notice = NoticeKind::Stays;   // the last one
     bool _availableBackKey = true;
     rosarium::ScreenManager _screenManager;
 };

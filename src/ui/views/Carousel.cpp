@@ -57,10 +57,7 @@ void Carousel::Arrange() {
     int middle = _slot - int(std::lround(_shift / width));
     int begin = middle - reach, end = PageCount() > 0 ? middle + reach + 1 : begin;
     _cells.Show(
-        begin, end,
-        [](Node& page, int) {
-            page.SetAnchors({0.5f, 0}, {0.5f, 1});
-        },
+        begin, end, [](Node& page, int) { page.SetAnchors({0.5f, 0}, {0.5f, 1}); },
         [this](Node& page, int slot) { _rows.Fill(page, IndexAt(slot)); });
     for (int slot = begin; slot < end; ++slot) {
         Node* page = _cells.At(slot);

@@ -36,8 +36,8 @@ class Tabs : public Component {
   public:
     static void Describe(Description& d);
 
-    // Always tells `onSelect`, also of the tab that is open already; a tap on that one tells nobody. A place beyond
-    // the last tab changes nothing.
+    // Always tells `onSelect`, also of the tab that is open already; a tap on that one tells nobody. A place
+    // beyond the last tab changes nothing.
     void OnSelectTab(int index);
     void SwitchTab(int index) { OnSelectTab(index); }
     int ActiveTabIndex() const { return _active; }

@@ -56,7 +56,8 @@ struct Core {
             replies = co_await std::move(call);
             done = true;
         };
-        play.game.AllRoutines().Start(play.game.LastingRoot(), wait(std::move(call).OrAbandoned(), replies, done));
+        play.game.AllRoutines().Start(play.game.LastingRoot(),
+                                      wait(std::move(call).OrAbandoned(), replies, done));
         play.Until([&] { return done; }, 90);
         return replies;
     }
@@ -106,7 +107,10 @@ TEST_F(CallTest, ADamagedStoreCostsARequestAndNoIdentity) {
         return text;
     };
     std::pair<const char*, std::function<std::string(std::string)>> damages[] = {
-        {cache, cut}, {cache, scratch}, {cache, [](auto text) { return "no colon\n" + text; }}, {"AdvancedPrefs.txt", cut}};
+        {cache, cut},
+        {cache, scratch},
+        {cache, [](auto text) { return "no colon\n" + text; }},
+        {"AdvancedPrefs.txt", cut}};
     std::set<std::string> players;
     auto ask = [&] {
         Core core(server, folder.Path());
@@ -155,7 +159,8 @@ TEST(ResponseCache, NeedsToKnowWhichMastersAnAnswerIsFrom) {
     Game game;
     RequestData asked{true, {{"item/mst", {}}}};
     auto keep = [&](const char* header) {
-        std::string body = fmt::format(R"({{"header":{},"response":[{{"action":"item/mst","data":[7]}}]}})", header);
+        std::string body =
+            fmt::format(R"({{"header":{},"response":[{{"action":"item/mst","data":[7]}}]}})", header);
         ResponseCacheManager::Save(Response(Json::Parse(body), {}, true), asked.RequestParams);
         return ResponseCacheManager::GetData(asked);
     };
@@ -183,13 +188,15 @@ TEST_F(CallTest, EveryFailureEndsInTheNoticeThatBelongsToIt) {
     };
     Core core(server, folder.Path());
     core.play.game.At(Game::Phase::End, [&] {
-        if (auto client = std::exchange(core.ui.retrying, nullptr)) client->Request();  // the player tries again
+        if (auto client = std::exchange(core.ui.retrying, nullptr))
+            client->Request();  // the player tries again
     });
     for (auto& [trouble, outcome, notices] : cases) {
         server.Disturb("user/badge", trouble);
         core.ui.calls.clear();
         bool handled = false;
-        Replies replies = core.Run(Call(User("user/badge"), OnStatus("1412", [&](auto&) { handled = true; })));
+        Replies replies =
+            core.Run(Call(User("user/badge"), OnStatus("1412", [&](auto&) { handled = true; })));
         EXPECT_EQ(replies.HowItEnded(), outcome) << trouble.status << trouble.httpStatus;
         EXPECT_EQ(handled, trouble.status == "1412");
         std::erase_if(core.ui.calls, [](auto& call) { return call.find("Notice") == call.npos; });
@@ -205,8 +212,9 @@ TEST_F(CallTest, AReplyThatIsNoSuccessIsNoAnswer) {
     auto http = std::make_shared<ScriptedHttp>();
     core.play.game.Keep<Platform>().http = http;
     constexpr const char* rest = R"(},"response":[{"action":"user/badge","data":{"present":1}}]})";
-    for (std::string body : {std::string(R"({"header":{"status":"500")") + rest,
-                             std::string(R"({"header":{"status":200)") + rest, std::string("{}"), std::string("<html>")}) {
+    for (std::string body :
+         {std::string(R"({"header":{"status":"500")") + rest,
+          std::string(R"({"header":{"status":200)") + rest, std::string("{}"), std::string("<html>")}) {
         core.ui.calls.clear();
         http->answer = [&](auto&) { return HttpReply{.status = 200, .body = body}; };
         EXPECT_EQ(core.Run(Call(User("user/badge"))).HowItEnded(), Replies::Outcome::Abandoned) << body;
@@ -219,7 +227,8 @@ TEST_F(CallTest, AHandlerThatFailsKeepsNobodyWaiting) {
     Core core(server, folder.Path());
     auto fail = [](auto&) { throw std::runtime_error("oh"); };
     server.Disturb("user/badge", {.status = "1412"});
-    EXPECT_EQ(core.Run(Call(User("user/badge"), OnStatus("1412", fail))).HowItEnded(), Replies::Outcome::Refused);
+    EXPECT_EQ(core.Run(Call(User("user/badge"), OnStatus("1412", fail))).HowItEnded(),
+              Replies::Outcome::Refused);
     server.Calm();
     bool finished = false;
     RequestWWW::Request(RequestData{false, {{"user/badge", {}}}},
@@ -247,16 +256,20 @@ TEST_F(CallTest, MaintenanceAndSilenceEndTheWait) {
 TEST_F(CallTest, GroupsFollowEachOtherAndMayLookAtWhatCameBefore) {
     Core core(server, folder.Path());
     std::vector<std::string> told;
-    RequestWWW::Request({RequestDataCluster{{RequestData{false, {{"user/badge", {}}}}, RequestData{true, {{"chara/mst", {}}}}}},
-                         RequestDataCluster{{RequestData{false, {{"user/statusmin", {}}}}}}},
-                        {.mPrepared =
-                             [&](RequestDataCluster& next, const RequestWWW::Responses& previous, RequestWWW& batch) {
-                                 told.push_back(fmt::format("{} before {}", previous.size(),
-                                                            next.RequestDatas[0].RequestParams[0].ActionName));
-                                 batch.ContinueRequest();
-                             },
-                         .mOnFinishAllRequest =
-                             [&](const RequestWWW::Responses& all) { told.push_back(fmt::format("{} in all", all.size())); }});
+    RequestWWW::Request(
+        {RequestDataCluster{
+             {RequestData{false, {{"user/badge", {}}}}, RequestData{true, {{"chara/mst", {}}}}}},
+         RequestDataCluster{{RequestData{false, {{"user/statusmin", {}}}}}}},
+        {.mPrepared =
+             [&](RequestDataCluster& next, const RequestWWW::Responses& previous, RequestWWW& batch) {
+                 told.push_back(fmt::format("{} before {}", previous.size(),
+                                            next.RequestDatas[0].RequestParams[0].ActionName));
+                 batch.ContinueRequest();
+             },
+         .mOnFinishAllRequest =
+             [&](const RequestWWW::Responses& all) {
+                 told.push_back(fmt::format("{} in all", all.size()));
+             }});
     core.play.Until([&] { return told.size() == 3; });
     EXPECT_THAT(told, ElementsAre("0 before user/badge", "2 before user/statusmin", "3 in all"));
 }
@@ -264,7 +277,8 @@ TEST_F(CallTest, GroupsFollowEachOtherAndMayLookAtWhatCameBefore) {
 TEST_F(CallTest, ARequestWhoseScreenIsGoneTakesItsIndicatorAlong) {
     Core core(server, folder.Path());
     bool abandoned = false;
-    RequestWWW::Request(RequestData{false, {{"user/badge", {}}}}, {.mOnAbandoned = [&] { abandoned = true; }});
+    RequestWWW::Request(RequestData{false, {{"user/badge", {}}}},
+                        {.mOnAbandoned = [&] { abandoned = true; }});
     core.play.game.SceneRoot().DestroyChildren();
     EXPECT_TRUE(abandoned);
     EXPECT_TRUE(core.ui.Has("CloseConnectingDisplay"));
@@ -277,7 +291,8 @@ TEST(Version, PartsAreComparedAsNumbers) {
         bool older;
     } cases[] = {{"1.9.9", "1.10.0", true}, {"2.0.0", "1.10.0", false}, {"1.2.3", "1.2.3", false},
                  {"1.2.3", "1.2", false},   {"1.2.3", "", false},       {"1.2.3", "1.2.4.1", true}};
-    for (auto [own, store, older] : cases) EXPECT_EQ(CheckLatestVersion(own, store), older) << own << " " << store;
+    for (auto [own, store, older] : cases)
+        EXPECT_EQ(CheckLatestVersion(own, store), older) << own << " " << store;
 }
 
 }  // namespace

@@ -44,8 +44,10 @@ TEST_F(Movements, GlidesFromKeyToKeyAndNeverBeyond) {
 }
 
 TEST_F(Movements, KeepsTheTexturesThatItWasGiven) {
-    root = Show("Node { + Animator { textures: _back _star  motions: Motions { rise { _star { at: 0 0 0, 1 0 9 } } } }"
-                "  Image { id: _star }  Image { id: _back } }");
+    root = Show(
+        "Node { + Animator { textures: _back _star  motions: Motions { rise { _star { at: 0 0 0, 1 0 9 } } } "
+        "}"
+        "  Image { id: _star }  Image { id: _back } }");
     animator = root->Get<Animator>();
     auto picture = std::make_shared<const Sprite>();
     animator->Play("rise");
@@ -95,9 +97,12 @@ TEST_F(Movements, BeginsWithEverythingAsItWasBeforeTheLastOne) {
 }
 
 TEST_F(Movements, TellsWhatIsWrongInALayout) {
-    Have("fall { lenght: 2  _moon { at: 0 0 0 }  _star { at: 0 0, 1 1  alpha: 1 0, 0.5 1  size: 0 1 } }  rest { next: fal }");
+    Have(
+        "fall { lenght: 2  _moon { at: 0 0 0 }  _star { at: 0 0, 1 1  alpha: 1 0, 0.5 1  size: 0 1 } }  rest "
+        "{ next: fal }");
     std::string problems = testing::PrintToString(TakeErrors());
-    for (const char* problem : {"lenght", "_moon", "each key of 'at'", "the times must rise", "size", "fal\\\""})
+    for (const char* problem :
+         {"lenght", "_moon", "each key of 'at'", "the times must rise", "size", "fal\\\""})
         EXPECT_THAT(problems, testing::HasSubstr(problem));
 }
 

@@ -373,8 +373,9 @@ TEST(Window, ShowsTheSameAsAPicture) {
         renderer.Draw(list, {.world = {0, 0, 20, 10}, .clear = Black});
         Pixels part = renderer.Read(nullptr, {3, 5, 2, 3});
         renderer.EndFrame();
-        EXPECT_EQ(std::vector(part.At(0, 0), part.At(0, 2)), (std::vector<uint8_t>{0, 0, 0, 255, 0, 0, 0, 255,  //
-                                                                                  0, 255, 0, 255, 0, 0, 0, 255}));
+        EXPECT_EQ(std::vector(part.At(0, 0), part.At(0, 2)),
+                  (std::vector<uint8_t>{0, 0, 0, 255, 0, 0, 0, 255,  //
+                                        0, 255, 0, 255, 0, 0, 0, 255}));
         opened.display->RenewContext();
         renderer.Restore();
     }
@@ -394,7 +395,8 @@ TEST(Window, ShowsAllWhenOnlyAPartChanges) {
         renderer.EndFrame();
         renderer.BeginFrame();
         Pixels seen = renderer.Read();
-        return std::pair(std::vector(seen.At(2, 8), seen.At(2, 8) + 3), std::vector(seen.At(2, 1), seen.At(2, 1) + 3));
+        return std::pair(std::vector(seen.At(2, 8), seen.At(2, 8) + 3),
+                         std::vector(seen.At(2, 1), seen.At(2, 1) + 3));
     };
     const std::vector<uint8_t> red{255, 0, 0}, green{0, 255, 0}, blue{0, 0, 255};
     constexpr Rect lowest{0, 0, 20, 4};

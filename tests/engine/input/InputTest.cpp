@@ -136,7 +136,8 @@ TEST(Input, WhatIsTouchedMayGoAtAnyMoment) {
             play.input.SetDown(false);
             play.Frame(3);
             EXPECT_EQ(told, event);
-            if (switchesOff) EXPECT_FALSE(scroll.IsDragged() || button->State() == ButtonState::Pressed) << event;
+            if (switchesOff)
+                EXPECT_FALSE(scroll.IsDragged() || button->State() == ButtonState::Pressed) << event;
         }
     }
 }

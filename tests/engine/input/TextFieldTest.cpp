@@ -1,8 +1,7 @@
-#include "engine/input/TextField.h"
-
 #include <SDL.h>
 #include <gtest/gtest.h>
 
+#include "engine/input/TextField.h"
 #include "engine/loop/Loop.h"
 #include "engine/scene/Description.h"
 #include "tests/Play.h"
@@ -108,7 +107,12 @@ TEST(Loop, HandsOnLongCompositions) {
     game.Keep<Input>().Select(&listener);
     const std::string text = "宵の月に薔薇の花が咲いている";
     SDL_Event composing{}, quit{.type = SDL_QUIT};
-    composing.editExt = {.type = SDL_TEXTEDITING_EXT, .timestamp = 0, .windowID = 0, .text = SDL_strdup(text.c_str()), .start = 0, .length = 0};
+    composing.editExt = {.type = SDL_TEXTEDITING_EXT,
+                         .timestamp = 0,
+                         .windowID = 0,
+                         .text = SDL_strdup(text.c_str()),
+                         .start = 0,
+                         .length = 0};
     SDL_PushEvent(&composing);
     SDL_PushEvent(&quit);
     RunLoop(game, *opened.display);

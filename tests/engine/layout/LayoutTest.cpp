@@ -50,7 +50,8 @@ TEST(Layout, BuildsWiresAndListensToTaps) {
             Fill { name: close  size: 300 100  at: 0 100
                 + Button { on.click: Close }
             }
-        })").Get<Shop>();
+        })")
+                      .Get<Shop>();
     EXPECT_EQ(shop.title->Text(), "店");
     EXPECT_EQ(shop.GetNode().Size(), (Vector2{750, 1334}));
     play.Tap("buy");
@@ -82,25 +83,28 @@ TEST(Layout, ListsAllMistakesOfAFileWithTheirPlaces) {
 })");
     std::string all;
     for (auto& error : play.TakeErrors()) all += error;
-    for (auto expected : {"Test.ui:1:1: Shop needs a node with `id: _title`", "1:13: there is no layout \"NoSuchRow\"",
-                          "2:30: a text wanted, not a number", "2:33: Label has no property \"colour\"",
-                          "3:5: there is no component or layout \"Mystery\"", "4:18: 2 numbers wanted, not 1",
-                          "4:29: a layer is a number from 0 to 31", "4:50: style \"wrong\": a number wanted, not a name",
-                          "5:30: no component here or above has a method \"Sell\"",
-                          "5:36: there is no event \"tap\" here"}) {
+    for (auto expected :
+         {"Test.ui:1:1: Shop needs a node with `id: _title`", "1:13: there is no layout \"NoSuchRow\"",
+          "2:30: a text wanted, not a number", "2:33: Label has no property \"colour\"",
+          "3:5: there is no component or layout \"Mystery\"", "4:18: 2 numbers wanted, not 1",
+          "4:29: a layer is a number from 0 to 31", "4:50: style \"wrong\": a number wanted, not a name",
+          "5:30: no component here or above has a method \"Sell\"", "5:36: there is no event \"tap\" here"}) {
         EXPECT_NE(all.find(expected), all.npos) << expected << "\nin:\n" << all;
     }
     EXPECT_FALSE(shop.Get<Shop>()) << "it would reach for the title that is not there";
     Node& whole = play.Show("Shop { row: NoSuchRow  Label { id: _title } }");
     play.TakeErrors();
-    EXPECT_THROW(whole.Get<Shop>()->row->Make<Label>(whole), std::invalid_argument) << "an error, and no crash";
+    EXPECT_THROW(whole.Get<Shop>()->row->Make<Label>(whole), std::invalid_argument)
+        << "an error, and no crash";
 }
 
 TEST(Layout, ATemplateTakesInWhatStandsInItsBlock) {
     Play play;
     TemporaryFolder folder;
-    std::ofstream(folder.Path() / "Panel.ui") << "Fill { size: 400 400  Node { id: content  dock: bottom 300 }  Label { id: _title } }";
-    std::ofstream(folder.Path() / "ShopPanel.ui") << "Panel { _title.text: \"店\"  + Shop { }  Fill { id: yes  + Button { on.click: Buy(\"rose\", 1) } } }";
+    std::ofstream(folder.Path() / "Panel.ui")
+        << "Fill { size: 400 400  Node { id: content  dock: bottom 300 }  Label { id: _title } }";
+    std::ofstream(folder.Path() / "ShopPanel.ui") << "Panel { _title.text: \"店\"  + Shop { }  Fill { id: "
+                                                     "yes  + Button { on.click: Buy(\"rose\", 1) } } }";
     play.layouts.AddFolder(folder.Path());
     Shop& shop = *play.Show("ShopPanel { yes.size: 200 100 }").Get<Shop>();
     EXPECT_EQ(shop.title->Text(), "店") << "a part of the template";
@@ -116,9 +120,12 @@ TEST(Layout, TheOrderOfPropertiesDoesNotMatter) {
     play.layouts.AddFolder(folder.Path());
     play.layouts.ReadTheme("theme { loud { color: #FF0000  textSize: 50 } }", "theme.ui");
     const Color blue = Color::Hex(0x0000FF);
-    for (auto layout : {"Node { layer: 3  size: 400 400  Label { stretch: 0 0 200 0  pivot: 0 1  color: #0000FF  style: loud } }",
-                        "Panel { layer: 3  title.stretch: 0 0 200 0  title.pivot: 0 1  title.color: #0000FF  title.style: loud }",
-                        "Node { layer: 3  size: 400 400  Node { stretch: 0 0 200 0  pivot: 0 1  + Label { color: #0000FF  style: loud } } }"}) {
+    for (auto layout : {"Node { layer: 3  size: 400 400  Label { stretch: 0 0 200 0  pivot: 0 1  color: "
+                        "#0000FF  style: loud } }",
+                        "Panel { layer: 3  title.stretch: 0 0 200 0  title.pivot: 0 1  title.color: #0000FF  "
+                        "title.style: loud }",
+                        "Node { layer: 3  size: 400 400  Node { stretch: 0 0 200 0  pivot: 0 1  + Label { "
+                        "color: #0000FF  style: loud } } }"}) {
         Label& label = *play.Show(layout).GetBelow<Label>();
         EXPECT_EQ(label.GetNode().LocalPosition().Flat(), (Vector2{-200, 200})) << layout;
         EXPECT_EQ(label.GetColor(), blue) << layout;

@@ -41,10 +41,10 @@ class Meddler : public Component {
 };
 REGISTER_COMPONENT(Meddler);
 
-// Three siblings with two components each, and a child: whatever one of them does to the tree, in whatever hook, each
-// component is told of its life in order and to the end.
+// Three siblings with two components each, and a child: whatever one of them does to the tree, in whatever
+// hook, each component is told of its life in order and to the end.
 TEST(Hooks, MayChangeTheTreeAsTheyLike) {
-    using Deed = std::function<void(Node& self)>;
+    using Deed = std::function<void(Node & self)>;
     auto sibling = [](Node& self, size_t index) -> Node& {
         auto siblings = self.Parent()->Children();
         return *siblings[std::min(index, siblings.size() - 1)];
@@ -59,13 +59,16 @@ TEST(Hooks, MayChangeTheTreeAsTheyLike) {
         {"hides itself", [](Node& self) { self.SetActive(false); }},
         {"hides the parent", [](Node& self) { self.Parent()->SetActive(false); }},
         {"shows the parent", [](Node& self) { self.Parent()->SetActive(true); }},
-        {"moves the first away", [&](Node& self) { sibling(self, 0).SetParent(Game::Current().LastingRoot()); }},
+        {"moves the first away",
+         [&](Node& self) { sibling(self, 0).SetParent(Game::Current().LastingRoot()); }},
         {"comes to the front", [](Node& self) { self.BringToFront(); }},
-        {"moves the last below itself", [&](Node& self) {
+        {"moves the last below itself",
+         [&](Node& self) {
              if (&sibling(self, 2) != &self) sibling(self, 2).SetParent(self);
          }},
         {"moves the parent", [](Node& self) { self.Parent()->SetParent(Game::Current().LastingRoot()); }},
-        {"copies the parent", [](Node& self) {
+        {"copies the parent",
+         [](Node& self) {
              if (self.Parent()->Parent()) self.Parent()->Copy();
          }},
         {"wants all to be ready", [](Node& self) { Game::Current().MakeReady(); }},
@@ -81,7 +84,8 @@ TEST(Hooks, MayChangeTheTreeAsTheyLike) {
                 bool done = false;
                 told.deed = [&](Meddler& one, char hook) {
                     Node& self = one.GetNode();
-                    if (hook == when && self.Name() == who && self.Parent() && !std::exchange(done, true)) deed(self);
+                    if (hook == when && self.Name() == who && self.Parent() && !std::exchange(done, true))
+                        deed(self);
                 };
                 {
                     Game game;
@@ -138,7 +142,8 @@ TEST(Hooks, AnErrorEndsOnlyItsOwnCall) {
     game.Frame(0.1);
     EXPECT_THAT(told.all, testing::ElementsAre("cesu", "cesu"));
     EXPECT_EQ(heard, 11);
-    EXPECT_THAT(logged, testing::ElementsAre("a handler failed: me", "a handler failed: dear", "Meddler on \"bad\" failed: oh"));
+    EXPECT_THAT(logged, testing::ElementsAre("a handler failed: me", "a handler failed: dear",
+                                             "Meddler on \"bad\" failed: oh"));
 }
 
 }  // namespace

@@ -112,13 +112,15 @@ TEST_F(RoutineTest, SeveralEndWithTheOneThatWaitsForThem) {
 
 TEST_F(RoutineTest, AnErrorEndsOnlyItsRoutine) {
     std::vector<std::string> logged;
-    LogListener listener([&](LogLevel, std::string_view, std::string_view text) { logged.emplace_back(text); });
+    LogListener listener(
+        [&](LogLevel, std::string_view, std::string_view text) { logged.emplace_back(text); });
     actor.StartRoutine(Fail());
     actor.StartRoutine(FailToWait());
     actor.StartRoutine(Outer());
     game.Frame(0.1);
     EXPECT_EQ(told, "oi42");
-    EXPECT_THAT(logged, testing::ElementsAre("a routine failed: oh", "what a routine waits for failed: dear"));
+    EXPECT_THAT(logged,
+                testing::ElementsAre("a routine failed: oh", "what a routine waits for failed: dear"));
 }
 
 TEST_F(RoutineTest, ATweenEndsWithItsTargetAndCanBeFinished) {
@@ -127,10 +129,14 @@ TEST_F(RoutineTest, ATweenEndsWithItsTargetAndCanBeFinished) {
     Tween::Handle handle;
     game.At(Game::Phase::Input, [&, begun = false]() mutable {
         if (std::exchange(begun, true)) return;
-        handle = Tween(node).Move({100, 0}, 1, Ease::Linear).Wait(1).Call([&] {
-            called = true;
-            handle = Tween(node).Move({}, 1).Play();
-        }).Play();
+        handle = Tween(node)
+                     .Move({100, 0}, 1, Ease::Linear)
+                     .Wait(1)
+                     .Call([&] {
+                         called = true;
+                         handle = Tween(node).Move({}, 1).Play();
+                     })
+                     .Play();
     });
     game.Frame(5);
     EXPECT_EQ(node.AnchoredPosition().x, 0) << "the time before it began does not count";

@@ -107,9 +107,12 @@ TEST(Stage, ACameraDrawsNowWithAllThatIsNew) {
     camera.SetTarget(target);
     Node& canvas = play.game.SceneRoot().AddChild();
     canvas.Add<Canvas>().SetCamera(&camera);
-    Node& column = play.layouts.Read(R"(
+    Node& column = play.layouts
+                       .Read(R"(
         Column { stretch: 0  padding: 0  fillsAcross: true  Fill { size: 10 10  color: #FF0000  + LayoutItem { share: 1 } } }
-    )", "Test")->Make(canvas);
+    )",
+                             "Test")
+                       ->Make(canvas);
     camera.DrawNow();
     EXPECT_EQ(column.Children()[0]->Size(), column.Size());
     Pixels drawn = play.stage.GetRenderer()->Read(target);

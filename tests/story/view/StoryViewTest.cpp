@@ -108,7 +108,8 @@ TEST(StoryView, PlacesCharactersOnEveryScreen) {
 
 // As if the scene had begun on the screen as it is now.
 TEST(StoryView, StaysOnTheGroundWhenTheScreenIsResized) {
-    for (auto [first, next] : {std::pair(Play::phone, Play::tablet), std::pair(Play::tablet, Play::tallPhone)}) {
+    for (auto [first, next] :
+         {std::pair(Play::phone, Play::tablet), std::pair(Play::tablet, Play::tallPhone)}) {
         StoryScreen screen(first);
         auto places = [&] {
             std::vector<float> heights;

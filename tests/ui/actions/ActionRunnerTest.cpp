@@ -105,7 +105,8 @@ TEST_F(Actions, EnterEventsThatAreThere) {
     };
     for (auto [name, code, scene] :
          {Case{"scenarioevent_ranking", "vote", "EventScenarioEventCharaRankingScene"},
-          {"collectevent_mypage", "c1", "EventCollectEventChangePartnerScene"}}) {  // she has no partner there yet
+          {"collectevent_mypage", "c1",
+           "EventCollectEventChangePartnerScene"}}) {  // she has no partner there yet
         Run(name, JsonValue{{"code", code}}.Text().c_str());
         EXPECT_EQ(asked, code);
         EXPECT_EQ(LastRecorded(), scene) << name;

@@ -9,7 +9,9 @@ namespace {
 TEST(TapEffect, FliesUpAndGoes) {
     Furnished play;
     TapEffectManager::Initialize();
-    play.Show("Node { stretch: 0  Fill { stretch: 0 0 375 0  color: background }  Fill { stretch: 375 0 0 0  color: accent } }");
+    play.Show(
+        "Node { stretch: 0  Fill { stretch: 0 0 375 0  color: background }  Fill { stretch: 375 0 0 0  "
+        "color: accent } }");
     auto particles = [&] { return play.game.LastingRoot().GetAllBelow<Particles>().size(); };
 
     play.Tap({200, 900});

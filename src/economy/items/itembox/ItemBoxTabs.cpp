@@ -18,7 +18,7 @@ using Possession = SortedTab::Possession;
 
 const std::string& CharaOfRow(const Goods& row) { return row.Subject<Possession>().CharaCd; }
 
-SortChoice<Goods> SortedBy(const char* text, int64_t Possession::*key, auto isBefore) {
+SortChoice<Goods> SortedBy(const char* text, int64_t Possession::* key, auto isBefore) {
     return {text, [=](const Goods& a, const Goods& b) {
                 return isBefore(a.Subject<Possession>().*key, b.Subject<Possession>().*key);
             }};

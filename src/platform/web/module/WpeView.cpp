@@ -19,9 +19,9 @@ std::string TextOf(JSCValue* object, const char* property) {
 
 WpeView::WpeView(const WebPageSettings& settings, const std::string& storage, const std::string& fonts,
                  std::shared_ptr<WebInbox> inbox)
-    : _inbox(std::move(inbox)),
-      _keyboard(
-          [this](bool wanted) { _inbox->Tell({WebEvent::Kind::Keyboard, {}, {}, wanted ? 1.0 : 0.0}); }) {
+    : _inbox(std::move(inbox)), _keyboard([this](bool wanted) {
+          _inbox->Tell({WebEvent::Kind::Keyboard, {}, {}, wanted ? 1.0 : 0.0});
+      }) {
     auto screen = std::make_unique<WpeScreen>(settings.width, settings.height, _inbox);
     _screen = screen.get();
     AddScripts();

@@ -19,6 +19,7 @@ struct StoryResources {
 };
 
 // The scenes that may come next, along every answer; the nearest first.
-std::vector<const StoryScene*> ScenesAhead(const StoryTicket& ticket, const StoryScene& scene, size_t count = 3);
+std::vector<const StoryScene*> ScenesAhead(const StoryTicket& ticket, const StoryScene& scene,
+                                           size_t count = 3);
 
 }  // namespace rosarium
