@@ -1,6 +1,6 @@
 #include "avatar/AvatarDetailModalController.h"
 
-#include "core/services/AvatarFavoriteRequest.h"
+#include "avatar/AvatarFavoriteRequest.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Send.h"
 #include "ui/services/ExpireDateThumbnail.h"

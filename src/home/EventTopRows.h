@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/services/BvRoundBannerRequest.h"
+#include "home/BvRoundBannerRequest.h"
 #include "records/Banner.h"
 
 namespace rosarium::home {

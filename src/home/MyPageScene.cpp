@@ -1,5 +1,4 @@
 #include "assets/sound/SonarSoundSubSystem.h"
-#include "core/CommonData.h"
 #include "core/Const.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -9,6 +8,7 @@
 #include "events/state/CollectEventMainPart.h"
 #include "events/state/CollectEventModelessLauncher.h"
 #include "foundations/LanguageManager.h"
+#include "home/CommonData.h"
 #include "home/HomeRecords.h"
 #include "home/MyPageCardView.h"
 #include "home/MypagePowerMeterControl.h"

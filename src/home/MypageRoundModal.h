@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/services/BvRoundBannerRequest.h"
 #include "engine/view/Label.h"
+#include "home/BvRoundBannerRequest.h"
 #include "ui/Modal.h"
 
 namespace rosarium::home {

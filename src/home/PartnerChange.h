@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/Chara.h"
+#include "home/Chara.h"
 
 namespace rosarium::home {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/view/Label.h"
+#include "home/Chara.h"
 #include "records/CardMst.h"
-#include "records/Chara.h"
 #include "rewards/Thumbnail.h"
 #include "ui/Modal.h"
 #include "ui/views/TemporaryTextureCapture.h"

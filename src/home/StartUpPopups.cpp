@@ -1,11 +1,11 @@
 #include "home/StartUpPopups.h"
 
-#include "core/CommonData.h"
 #include "core/Const.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "events/state/EventPromotion.h"
 #include "foundations/UnixTime.h"
+#include "home/CommonData.h"
 #include "home/HomeRecords.h"
 #include "home/LoginBonusControl.h"
 #include "home/MyPageTutorialPopup.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/net/Call.h"
-#include "core/services/BvRoundBannerRequest.h"
+#include "home/BvRoundBannerRequest.h"
 #include "home/LoginStamp.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "records/UserStatus.h"

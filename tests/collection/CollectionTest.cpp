@@ -5,6 +5,7 @@
 #include "collection/stories/SavedStoryComplete.h"
 #include "tests/journeys/RouteReader.h"
 #include "tests/journeys/Spending.h"
+#include "tests/records/Seasons.h"
 #include "ui/SceneArguments.h"
 
 namespace rosarium::collection {
@@ -265,6 +266,19 @@ TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     EXPECT_FALSE(she.ShowsNewMark());
 }
 
+TEST(Collection, ASavedStoryKnowsItsTab) {
+    using enum SavedStory::Types;
+    const std::tuple<const char*, SavedStory::Types, bool> cases[] = {
+        {"prl", PRL, true}, {"his", HIS, true}, {"extra", EXT, false}, {"nml", Unlisted, false}};
+    for (auto& [word, type, isMain] : cases) {
+        Json row = Json::Parse(JsonValue{{"special_story_cd", "s"}, {"type", word}}.Text());
+        SavedStory story(*row.As<StorySpecial>(), {{"s", 2}});
+        EXPECT_EQ(story.TypeIndex, type) << word;
+        EXPECT_EQ(story.MainFlag, isMain) << word;
+        EXPECT_TRUE(story.GetFlag && !story.ReadFlag);
+    }
+}
+
 TEST(Collection, EachKindOfSavedStoryHasItsEnding) {
     Journey journey(JourneySetup{});
     journey.Server().SetData(Endpoint::Master, "chara/mst",
@@ -386,6 +400,19 @@ INSTANTIATE_TEST_SUITE_P(Collection, Spends,
                                                   .action = "story/unlockspecial",
                                                   .afterKill = ReadsHisViewWithoutPaying}),
                          Spending::NameOf);
+
+TEST_F(Seasons, ARouteCanBeReadAgainOnlyAfterItsStart) {
+    using enum StrategyChara::Type;
+    EXPECT_EQ(StrategyChara(Row("21"), {"21"}, 0).ShowType, Selected);
+    for (bool isOut : {false, true}) {
+        int64_t now = secondSeason + isOut;
+        std::vector all{StrategyChara(Row("1"), {}, now), StrategyChara(Row("21"), {}, now)};
+        all[0].SetSeasonChara(all);
+        EXPECT_EQ(all[1].ShowType, isOut ? NotSelected : NotDerivered);
+        EXPECT_EQ(all[0].HasSeason, isOut);
+        EXPECT_EQ(all[0].CheckSeasonCharaShowType(NotSelected), isOut);
+    }
+}
 
 TEST(Collection, SevenStandsBehindTenAndSeasonsLeadToEachOther) {
     Journey journey(JourneySetup{});

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "avatar/rig/AvatarView.h"
-#include "core/CommonData.h"
 #include "core/Const.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
@@ -9,6 +8,7 @@
 #include "engine/graphics/Display.h"
 #include "engine/input/Button.h"
 #include "engine/view/Stage.h"
+#include "home/CommonData.h"
 #include "localgame/Visit.h"
 #include "story/player/StoryPlayer.h"
 #include "tests/home/HomeVisitor.h"

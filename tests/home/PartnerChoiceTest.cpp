@@ -8,6 +8,7 @@
 #include "localgame/actions/Routes.h"
 #include "tests/home/HomeVisitor.h"
 #include "tests/journeys/Spending.h"
+#include "tests/records/Seasons.h"
 #include "ui/SceneArguments.h"
 
 using namespace rosarium;
@@ -32,6 +33,19 @@ std::vector<std::string> CharaCodes(const std::vector<Chara>& charas) {
     std::vector<std::string> codes;
     for (const Chara& chara : charas) codes.push_back(chara.chara_cd);
     return codes;
+}
+
+TEST_F(Seasons, APartnerHasNoProgressBeforeHisStoryIsOut) {
+    CharaStoryStatus status{.clear_a_flg = 1, .clear_b_flg = 2, .current = {3, 1}};
+    for (bool isOut : {false, true}) {
+        std::vector all{Chara(Row("1"), {}, 0), Chara(Row("21"), status, secondSeason - !isOut)};
+        all[0].SetSeasonChara(all);
+        EXPECT_EQ(all[1].hasInterruptionData(), isOut);
+        EXPECT_EQ(all[1].isClear, isOut);
+        EXPECT_EQ(all[0].IsStoryReleaseSeasonChara(), isOut);
+        EXPECT_EQ(all[1].OutlineImageName(), "only_a_cleared.png");
+        for (int index : {-1, 0, 1}) EXPECT_EQ(all[0].getVoiceInfo(index).NonEmpty(), index == 0);
+    }
 }
 
 TEST(PartnerList, HoldsThoseWhoAreOutInTheirOrder) {

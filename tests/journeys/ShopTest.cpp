@@ -5,6 +5,7 @@
 #include <fstream>
 
 #include "economy/gacha/sales/ScenariosaleStyle.h"
+#include "economy/items/shop/RewardInfo.h"
 #include "economy/items/shop/ShopItem.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
@@ -161,6 +162,18 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
 
     shopper.Press("アイテム");
     EXPECT_TRUE(shopper.WasLedTo("ItemShopScene"));
+}
+
+TEST(ShopMenu, ARewardPageHasItsTime) {
+    const std::tuple<const char*, int64_t, bool> cases[] = {
+        {R"({"reward_cd": "r", "webview_url": "u", "started_at": 5, "ended_at": 9})", 5, true},
+        {R"({"reward_cd": "r", "webview_url": "u", "started_at": 5, "ended_at": 9})", 9, false},
+        {R"({"reward_cd": "r", "webview_url": "u", "started_at": 5})", 1000, true},
+        {R"({"reward_cd": "r", "started_at": 5})", 6, false},
+    };
+    for (auto& [json, now, isEnabled] : cases) {
+        EXPECT_EQ(Json::Parse(json).As<RewardInfo>()->IsEnable(now), isEnabled) << json << now;
+    }
 }
 
 TEST(ShopMenu, WaitsAFewSecondsAtMostForTheAdvertisingId) {

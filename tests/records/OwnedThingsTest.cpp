@@ -2,8 +2,6 @@
 
 #include "records/Card.h"
 #include "records/Letter.h"
-#include "records/SavedStory.h"
-#include "records/SharedRecords.h"
 #include "records/SpecialvoiceMst.h"
 #include "records/Still.h"
 #include "tests/Play.h"
@@ -34,19 +32,6 @@ TEST(OwnedThings, AStillTakesItsEventFlagAsAnyNumber) {
     EXPECT_TRUE(still.ShortDeadline(6));
 }
 
-TEST(OwnedThings, ASavedStoryKnowsItsTab) {
-    using enum SavedStory::Types;
-    const std::tuple<const char*, SavedStory::Types, bool> cases[] = {
-        {"prl", PRL, true}, {"his", HIS, true}, {"extra", EXT, false}, {"nml", Unlisted, false}};
-    for (auto& [word, type, isMain] : cases) {
-        Json row = Json::Parse(JsonValue{{"special_story_cd", "s"}, {"type", word}}.Text());
-        SavedStory story(*row.As<StorySpecial>(), {{"s", 2}});
-        EXPECT_EQ(story.TypeIndex, type) << word;
-        EXPECT_EQ(story.MainFlag, isMain) << word;
-        EXPECT_TRUE(story.GetFlag && !story.ReadFlag);
-    }
-}
-
 TEST(OwnedThings, ALetterTakesTheLastRowOfItsCode) {
     Play play;
     Masters::Set<LetterMst>(
@@ -71,18 +56,6 @@ TEST(OwnedThings, VoicesThatTheMasterLacksAreLeftOut) {
     EXPECT_EQ(voices[0].master.message_text_origin, "おやすみ");
     EXPECT_EQ(voices[0].getDate, 7);
     EXPECT_TRUE(voices[0].isNew) << "only 1 means heard";
-}
-
-TEST(SharedRecords, ARewardPageHasItsTime) {
-    const std::tuple<const char*, int64_t, bool> cases[] = {
-        {R"({"reward_cd": "r", "webview_url": "u", "started_at": 5, "ended_at": 9})", 5, true},
-        {R"({"reward_cd": "r", "webview_url": "u", "started_at": 5, "ended_at": 9})", 9, false},
-        {R"({"reward_cd": "r", "webview_url": "u", "started_at": 5})", 1000, true},
-        {R"({"reward_cd": "r", "started_at": 5})", 6, false},
-    };
-    for (auto& [json, now, isEnabled] : cases) {
-        EXPECT_EQ(Json::Parse(json).As<RewardInfo>()->IsEnable(now), isEnabled) << json << now;
-    }
 }
 
 }  // namespace

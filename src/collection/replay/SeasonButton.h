@@ -1,9 +1,9 @@
 #pragma once
 
 #include "assets/packages/Picture.h"
+#include "collection/replay/StrategyChara.h"
 #include "engine/input/Button.h"
 #include "engine/view/Label.h"
-#include "records/StrategyChara.h"
 #include "ui/views/Rows.h"
 
 namespace rosarium::collection {

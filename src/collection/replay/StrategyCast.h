@@ -1,7 +1,7 @@
 #pragma once
 
+#include "collection/replay/StrategyChara.h"
 #include "foundations/Option.h"
-#include "records/StrategyChara.h"
 
 namespace rosarium::collection {
 

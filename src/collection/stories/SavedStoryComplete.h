@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/SavedStory.h"
+#include "collection/stories/SavedStory.h"
 #include "story/catalogue/complete/CompleteScreen.h"
 
 namespace rosarium::collection {

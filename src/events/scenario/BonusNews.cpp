@@ -1,6 +1,6 @@
 #include "events/scenario/BonusNews.h"
 
-#include "events/shell/ScenarioEventSimpleBonusGetModal.h"
+#include "events/scenario/ScenarioEventSimpleBonusGetModal.h"
 #include "events/state/EventRewards.h"
 #include "foundations/LanguageManager.h"
 #include "rewards/RewardLine.h"

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "core/net/Call.h"
-#include "events/shell/EventBackdrop.h"
+#include "events/scenario/EventBackdrop.h"
 #include "events/state/ScenarioEvent.h"
 #include "events/state/ScenarioStatus.h"
 #include "events/state/ScenarioStory.h"

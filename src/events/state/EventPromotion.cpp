@@ -24,6 +24,14 @@ namespace {
 enum class CharaMessageType { All, User, ItemUse };
 using FeverContent = PromoteFeverModal::Content;
 
+// "appeal_list" of "event/appeal/get" and "collect/appeal/get": one pop-up each.
+struct AppealData {
+    std::string event_cd;
+    std::string modal_title;
+
+    void Read(Fields& fields) { fields.Optional(NAMED(event_cd, modal_title)); }
+};
+
 constexpr auto announcerFace = "2/thumbnail/common.png";
 
 // What he says, by CharaMessageType.
@@ -148,15 +156,16 @@ Routine<> AnnounceItemFever(EventFamily family, std::string eventCode, std::stri
 }
 
 Routine<> ShowAppeals(EventFamily family, Json appealGet) {
-    for (const Json& appeal : appealGet["appeal_list"].Elements()) {
+    for (const Json& row : appealGet["appeal_list"].Elements()) {
+        const AppealData appeal = row.As<AppealData>().GetOrElse(AppealData());
         InputPause pause;
         co_await NeedEvents(family);
-        std::string code = appeal.GetAsString("event_cd");
+        const std::string& code = appeal.event_cd;
         auto event = EventManager::Find(family, code);
         if (!event) continue;
         EventFiles files(*event);
         co_await PackageSet{files.Package()}.Need();
-        PromoteModal::Content content{.headerText = appeal.GetAsString("modal_title"),
+        PromoteModal::Content content{.headerText = appeal.modal_title,
                                       .picture = co_await files.LoadSprite("common/share.png"),
                                       .family = HomeFamilyOf(family, code),
                                       .eventCode = code};

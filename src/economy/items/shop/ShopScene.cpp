@@ -4,9 +4,9 @@
 #include "core/CoreManager.h"
 #include "core/services/AdUtility.h"
 #include "core/services/UserBadge.h"
+#include "economy/items/shop/RewardInfo.h"
 #include "foundations/Crypt.h"
 #include "platform/Platform.h"
-#include "records/SharedRecords.h"
 #include "ui/Screen.h"
 
 namespace rosarium::shop {

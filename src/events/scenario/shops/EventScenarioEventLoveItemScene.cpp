@@ -1,9 +1,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "events/scenario/EventBackdrop.h"
 #include "events/scenario/Routes.h"
 #include "events/scenario/shops/LoveItems.h"
-#include "events/shell/EventBackdrop.h"
 #include "events/shell/FamilyScreens.h"
 #include "foundations/LanguageManager.h"
 #include "purchase/Buy.h"

@@ -8,16 +8,6 @@
 
 namespace rosarium {
 
-// Small records of user replies that several features read.
-
-// "appeal_list" of "event/appeal/get" and "collect/appeal/get": one pop-up each.
-struct AppealData {
-    std::string event_cd;
-    std::string modal_title;
-
-    void Read(Fields& fields) { fields.Optional(NAMED(event_cd, modal_title)); }
-};
-
 // "reward/info": a page where the player earns something.
 struct RewardInfo {
     std::string reward_cd;

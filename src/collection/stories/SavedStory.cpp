@@ -1,4 +1,4 @@
-#include "records/SavedStory.h"
+#include "collection/stories/SavedStory.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "events/shell/ScenarioEventSimpleBonusGetModal.h"
+#include "events/scenario/ScenarioEventSimpleBonusGetModal.h"
 
 namespace rosarium {
 

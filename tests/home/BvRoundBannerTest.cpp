@@ -1,5 +1,5 @@
 #include "core/net/Fetch.h"
-#include "core/services/BvRoundBannerRequest.h"
+#include "home/BvRoundBannerRequest.h"
 #include "platform/ScriptedPlatform.h"
 #include "tests/Play.h"
 

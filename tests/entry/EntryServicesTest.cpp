@@ -6,7 +6,7 @@
 #include "core/services/BvRoundManager.h"
 #include "core/services/GameStartRequest.h"
 #include "core/services/HalvoUtil.h"
-#include "core/services/WelkUtil.h"
+#include "entry/WelkUtil.h"
 #include "foundations/Crypt.h"
 #include "foundations/Json.h"
 #include "tests/journeys/Journey.h"

@@ -1,4 +1,4 @@
-#include "core/services/WelkUtil.h"
+#include "entry/WelkUtil.h"
 
 #include "core/Const.h"
 #include "core/net/Fetch.h"

@@ -1,4 +1,4 @@
-#include "events/shell/EventBackdrop.h"
+#include "events/scenario/EventBackdrop.h"
 
 #include "ui/SetCanvasBounds.h"
 

@@ -1,4 +1,4 @@
-#include "records/StrategyChara.h"
+#include "collection/replay/StrategyChara.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "core/services/BvRoundBannerRequest.h"
+#include "home/BvRoundBannerRequest.h"
 
 #include <algorithm>
 #include <map>

@@ -1,4 +1,4 @@
-#include "records/Chara.h"
+#include "home/Chara.h"
 
 #include <algorithm>
 
