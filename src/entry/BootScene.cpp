@@ -5,6 +5,7 @@
 #include "entry/DirectStart.h"
 
 namespace rosarium {
+namespace {
 
 // Waits until everything stands, and gives way to the title.
 class BootScene : public Component {
@@ -23,4 +24,5 @@ class BootScene : public Component {
 };
 REGISTER_COMPONENT(BootScene);
 
+}  // namespace
 }  // namespace rosarium

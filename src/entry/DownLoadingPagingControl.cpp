@@ -29,8 +29,6 @@ namespace {
 // One decimal, and that only where it isn't zero: "1.5", "100".
 std::string Megabytes(int64_t bytes) { return fmt::format("{:g}", std::round(bytes / 1048576.0 * 10) / 10); }
 
-}  // namespace
-
 // Every player passes here on the way in: the packages are brought up to date, and meanwhile there is
 // something to see.
 class DownLoadingPagingControl : public Component {
@@ -139,4 +137,5 @@ Routine<> DownLoadingPagingControl::OnNextButton() {
     TutorialSceneBranch::ChangeScene_Downloading(_userStatus);
 }
 
+}  // namespace
 }  // namespace rosarium

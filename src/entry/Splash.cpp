@@ -5,6 +5,7 @@
 #include "foundations/Using.h"
 
 namespace rosarium {
+namespace {
 
 // Fades away above the first scene with something to see.
 class Splash : public Component {
@@ -18,4 +19,5 @@ class Splash : public Component {
 };
 REGISTER_COMPONENT(Splash);
 
+}  // namespace
 }  // namespace rosarium

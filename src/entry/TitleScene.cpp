@@ -45,8 +45,6 @@ bool IsAnotherPlayer(const std::string& friendSearchCode) {
     return !known.empty() && !friendSearchCode.empty() && known != friendSearchCode;
 }
 
-}  // namespace
-
 // The front door: two notices after the start, the terms, the game start with the server, and then the tap
 // that begins.
 class TitleScene : public Component {
@@ -307,4 +305,5 @@ Routine<> TitleScene::OnClickReDownloadButton() {
     OpenScene("DownLoadingScene");
 }
 
+}  // namespace
 }  // namespace rosarium

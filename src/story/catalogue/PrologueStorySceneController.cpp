@@ -15,6 +15,7 @@
 #include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
+namespace {
 
 // Tells a new reader how to turn the pages.
 class UsageDialogController : public Modal {
@@ -200,4 +201,5 @@ Routine<> PrologueStorySceneController::Skip() {
     OpenScene(saved ? "ChangePartnerScene" : "TitleScene");
 }
 
+}  // namespace
 }  // namespace rosarium

@@ -4,6 +4,7 @@
 #include "ui/SceneArguments.h"
 
 namespace rosarium {
+namespace {
 
 // A story outside the chapters: nothing is paid for it, and nothing is remembered.
 class SimpleStoryPlayerSceneController : public Component {
@@ -22,4 +23,5 @@ class SimpleStoryPlayerSceneController : public Component {
 };
 REGISTER_COMPONENT(SimpleStoryPlayerSceneController);
 
+}  // namespace
 }  // namespace rosarium

@@ -4,6 +4,7 @@
 #include "foundations/Using.h"
 
 namespace rosarium {
+namespace {
 
 // For a dialog's panel, in the middle of the screen. Its buttons stand at its foot: when a text makes it
 // higher than the screen, that is what stays in sight.
@@ -19,4 +20,5 @@ class FootInSight : public Arranger {
 };
 REGISTER_COMPONENT(FootInSight);
 
+}  // namespace
 }  // namespace rosarium

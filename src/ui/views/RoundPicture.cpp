@@ -7,6 +7,7 @@
 #include "engine/scene/Description.h"
 
 namespace rosarium {
+namespace {
 
 // A Picture cut to the circle that fits into it: a face in a ring.
 class RoundPicture : public Picture {
@@ -39,4 +40,5 @@ class RoundPicture : public Picture {
 };
 REGISTER_COMPONENT(RoundPicture);
 
+}  // namespace
 }  // namespace rosarium
