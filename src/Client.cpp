@@ -106,8 +106,8 @@ class LargePictures {
 
 }  // namespace
 
-std::filesystem::path DevtoolsFolder(const Folders& folders) {
-    return folders.content.parent_path() / "devtools";
+std::vector<std::filesystem::path> LayoutFolders(const Folders& folders) {
+    return {folders.content / "layouts", folders.content.parent_path() / "devtools"};
 }
 
 void FurnishLayouts(Game& game, const Folders& folders) {
@@ -119,8 +119,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
     layouts.AddSprites([file = std::make_shared<SpriteFile>(folders.content / "ui/atlas.txt")](
                            std::string_view name) { return file->Find(name); });
     layouts.AddSprites(LargePictures(folders.content));
-    layouts.AddFolder(folders.content / "layouts");
-    layouts.AddFolder(DevtoolsFolder(folders));
+    for (auto& folder : LayoutFolders(folders)) layouts.AddFolder(folder);
     game.Keep<ButtonFeel>() = {
         .pause = 1,
         .disabledLabel = *layouts.FindColor("soft"),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 #include "core/Const.h"
 #include "engine/scene/Game.h"
@@ -19,8 +20,8 @@ struct ClientOptions {
     AdMediationApplicationConfig videos;
 };
 
-// Where the layouts of the developers' tools lie, in a build that has them.
-std::filesystem::path DevtoolsFolder(const Folders& folders);
+// Where the layouts lie: the game's, and those of the developers' tools in a build that has them.
+std::vector<std::filesystem::path> LayoutFolders(const Folders& folders);
 
 // Layouts with the game's own texts, drawings and styles: all that a screen looks like.
 void FurnishLayouts(Game& game, const Folders& folders);

@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <future>
 #include <memory>
@@ -8,12 +9,11 @@
 #include <string>
 #include <string_view>
 
-#include "Client.h"
 #include "engine/graphics/Display.h"
 #include "engine/loop/Loop.h"
 #include "engine/view/Stage.h"
 #include "entry/DirectStart.h"
-#include "localgame/Server.h"
+#include "localgame/ClientOptions.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 
@@ -43,7 +43,8 @@ struct Arguments {
 };
 
 bool IsScene(const std::string& name) {
-    return IsKnownScene(name) || exists(DevtoolsFolder(Folders::Usual("rosarium")) / (name + ".ui"));
+    return std::ranges::any_of(LayoutFolders(Folders::Usual("rosarium")),
+                               [&](auto& folder) { return IsSceneIn(folder, name); });
 }
 
 Arguments Read(int count, char** words) {
@@ -60,7 +61,7 @@ Arguments Read(int count, char** words) {
             arguments.server = words[++i];
         } else if (word == "--player" && *value) {
             arguments.player = words[++i];
-        } else if (word == "--scene" && IsScene(value)) {
+        } else if (word == "--scene" && *value) {
             arguments.scene = words[++i];
         } else if (word == "--tab" && *value) {
             place().tab = std::atoi(words[++i]);
@@ -109,6 +110,10 @@ int main(int count, char** words) {
         fmt::print("{}", usage);
         return 2;
     }
+    if (!arguments.scene.empty() && !IsScene(arguments.scene)) {
+        fmt::print(stderr, "there is no scene {}\n", arguments.scene);
+        return 2;
+    }
     std::optional<TemporaryFolder> borrowed;
     if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
     Folders folders = Folders::Usual("rosarium");
@@ -132,14 +137,7 @@ int main(int count, char** words) {
     if (starting.valid()) {
         server = starting.get();
         if (!server) return 1;
-        options = {server->Url(),
-                   server->Url("web/"),
-                   server->Url("userdata/"),
-                   std::string(localgame::Server::Key()),
-                   {.ContactusURL = server->Url("web/contact_us/?id={0}"),
-                    .SuggestionURL = server->Url("web/survey/?platform=gl&friend_search_code={0}"),
-                    .ContactusMinorityURL = server->Url("web/contact_guardians/"),
-                    .PushServiceUrl = server->Url("push/")}};
+        options = localgame::OptionsFor(*server);
     }
     Game game;
     StartClient(game, Platform::Desktop({.app = "rosarium"}), options);

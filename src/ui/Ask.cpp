@@ -11,6 +11,7 @@ void AskedModal::Begin(RunningRoutine&) {
     node->SetActive(false);
     Modal& modal = *ForemostCanvasController::Instance().AddChild(std::move(node)).Get<Modal>();
     _modal = modal;
+    modal.Layout = _layout;
     _pause.Begin();
     _fill(modal);
     // The answer outlives the waiting routine, which may end while the dialog is still open.

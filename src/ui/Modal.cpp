@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/base/Log.h"
+#include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 
@@ -37,6 +39,7 @@ void Modal::Start() {
 void Modal::Show() {
     if (IsShowing() && !_closing) return;
     _closing = false;
+    LOG_INFO("{}", GetGame().Keep<Layouts>().WhereIs(Layout.empty() ? Type().name : Layout));
     _fade.Stop();
     GetNode().GetOrAdd<Group>().SetAlpha(0);
     GetNode().SetActive(true);

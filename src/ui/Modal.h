@@ -22,6 +22,7 @@ class Modal : public Component {
     Ref<Label> Title;
     Ref<Node> Content;
     std::vector<Ref<Button>> Buttons;
+    std::string Layout;           // where it isn't named as the class
     Signal<Modal*, int> OnClick;  // with the place of the button in the list
     Signal<> OnDismiss;           // it begins to close
 

@@ -23,6 +23,7 @@ void Modes::Replace(const std::string& layout, SceneArgument argument) {
         LOG_ERROR("there is no mode {}", layout);
         return AppSceneManager::Instance().LoadScene("TitleScene", false);
     }
+    LOG_INFO("{}", layouts.WhereIs(layout));
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
     if (_mode) {
         _mode->Destroy();

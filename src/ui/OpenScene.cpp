@@ -4,42 +4,14 @@
 #include <span>
 
 #include "core/IUIManager.h"
+#include "engine/scene/Game.h"
+#include "platform/Folders.h"
 
 namespace rosarium {
 namespace {
 
 // clang-format off
-// The way back leads to these …
-constexpr std::string_view recorded[] = {
-    "DownLoadingScene", "movie", "BootScene", "TakeOverScene", "TakeOverSettingScene", "MyProfileScene",
-    "MyPageScene", "NoticeScene", "PrivateNoticeScene", "ChangePartnerScene", "DeckOrganizeScene",
-    "ConfigHelpScene", "EventTopScene", "BasicWebviewScene", "AvatarTopScene", "AvatarClosetScene",
-    "AvatarLoadScene", "AvatarSellScene", "MyAvatarClothesScene", "PartnerAvatarClothesScene",
-    "RoomAvatarClothesScene", "MyAvatarShopScene", "PartnerAvatarShopScene", "EventScenarioEventTopScene",
-    "EventScenarioEventMypageScene", "EventScenarioEventStoryScene", "EventScenarioEventMissionScene",
-    "EventScenarioEventChangePartnerScene", "EventScenarioEventParameterHistoryScene",
-    "EventScenarioEventEpilogShopScene", "EventScenarioEventLoveItemScene", "MinigameTopScene",
-    "MiniGameHistoryScene", "BonusMinigameTopScene", "EventScenarioEventMinigameTopScene",
-    "EventScenarioEventMinigameFriendSelectScene", "EventScenarioEventMiniGameHistoryScene",
-    "EventScenarioEventBonusMinigameTopScene", "FriendTopScene", "FriendListScene", "FriendSearchScene",
-    "FriendApplicateScene", "FriendApplovalPendingScene", "FriendHistoryScene", "FriendBlacklistScene",
-    "EventScenarioEventFriendTopScene", "EventScenarioEventFriendListScene",
-    "EventScenarioEventFriendSearchScene", "EventScenarioEventFriendApplicateScene",
-    "EventScenarioEventFriendApplovalPendingScene", "EventScenarioEventFriendHistoryScene",
-    "EventCollectEventMypageScene", "EventCollectEventChangePartnerScene", "EventCollectEventBonusListScene",
-    "EventCollectEventCollectItemHistoryScene", "EventCollectEventRankingScene", "ElectEventMypageScene",
-    "ElectEventBonusListScene", "ElectEventCollectItemHistoryScene", "RankingScene", "MonthlyRankingScene",
-    "ElectEventRankingScene", "EventScenarioEventRankingScene", "EventScenarioEventCharaRankingScene",
-    "EventScenarioEventBonusListScene", "ItemBoxScene", "PresentBoxScene", "PresentBoxHistoryScene",
-    "ShopScene", "ItemShopScene", "FriendshipItemScene", "BarterstampScene", "BarterstampHistoryScene",
-    "TicketExchangeScene", "TicketExchangeHistoryScene", "GemShopScene", "GachaScene", "GachaAnimationScene",
-    "GachaResultScene", "GachaItemListScene", "CombinedsaleScene", "ScenariosaleScene", "CardShopScene",
-    "PanelmissionScene", "CollectionScene", "CollectionCardScene", "CollectionStillScene",
-    "CollectionLetterScene", "CollectionVoiceScene", "CollectionSavedStoryScene", "CollectionStrategyScene",
-    "CollectionMyPageFrameScene", "CollectionGlossaryScene", "CollectionMovieScene"
-};
-
-// … and passes over these.
+// The way back leads to every scene but these.
 constexpr std::string_view passing[] = {
     "TitleScene", "NameEntryScene", "StoryScene", "PrologueStoryScene", "SimpleStoryPlayerScene",
     "MinigameEffectScene", "MinigameResultScene", "BonusMinigameEffectScene", "BonusMinigameResultScene",
@@ -59,10 +31,19 @@ bool IsIn(std::span<const std::string_view> scenes, const std::string& name) {
 
 }  // namespace
 
-bool IsKnownScene(const std::string& name) { return IsIn(recorded, name) || IsIn(passing, name); }
+bool IsSceneIn(const std::filesystem::path& layouts, const std::string& name) {
+    if (!name.ends_with("Scene") && name != "movie") return false;
+    // What a page asks for must not lead out of the folder.
+    std::error_code missing;
+    return name.find('/') == name.npos && exists(layouts / (name + ".ui"), missing);
+}
+
+bool IsKnownScene(const std::string& name) {
+    return IsSceneIn(Game::Current().Keep<Folders>().content / "layouts", name);
+}
 
 void OpenScene(const std::string& name, SceneArgument argument) {
-    auto load = [=, isAddScene = IsIn(recorded, name)] {
+    auto load = [=, isAddScene = IsKnownScene(name) && !IsIn(passing, name)] {
         AppSceneManager::Instance().LoadScene(name, isAddScene, argument);
     };
     UIManager::Instance().FadeOut(load,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <string>
 #include <type_traits>
 
@@ -7,8 +8,8 @@
 
 namespace rosarium {
 
-// Closes the curtain and opens the scene by its name. Whether the way back leads to it, and whether the
-// curtain shows hints, stands in one table for all scenes (OpenScene.cpp).
+// Closes the curtain and opens the scene by its name, which is that of its layout. The way back leads to it,
+// and the curtain shows hints, unless OpenScene.cpp names it as an exception.
 void OpenScene(const std::string& name, SceneArgument argument = {});
 
 // A scene, or a mode of one, with the type of its argument:
@@ -26,7 +27,9 @@ void OpenScene(SceneRoute<Argument> route, std::type_identity_t<Argument> argume
     OpenScene(route.name, std::move(argument));
 }
 
-// All scenes that the game knows.
+// Whether that folder of layouts has such a scene: a layout named …Scene, or the movie.
+bool IsSceneIn(const std::filesystem::path& layouts, const std::string& name);
+// A scene of the game. The developers' tools have some too, which nothing that a player meets may open.
 bool IsKnownScene(const std::string& name);
 
 }  // namespace rosarium

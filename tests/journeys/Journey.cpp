@@ -2,11 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "Client.h"
 #include "core/TirelaAppManager.h"
 #include "engine/layout/Scenes.h"
 #include "entry/DirectStart.h"
 #include "harness/BlankScene.h"
+#include "localgame/ClientOptions.h"
 #include "platform/web/WebView.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/LoadingDisplayControl.h"
@@ -45,15 +45,7 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->native = _phone;
     _platform->http = _line;
     isBusy = [this] { return _line->IsCarrying() || _platform->workers->IsBusy() || IsPageLoading(); };
-    rosarium::StartClient(game, _platform,
-                          {_server->Url(),
-                           _server->Url("web/"),
-                           _server->Url("userdata/"),
-                           std::string(localgame::Server::Key()),
-                           {.ContactusURL = _server->Url("web/contact_us/?id={0}"),
-                            .SuggestionURL = _server->Url("web/survey/?platform=gl&friend_search_code={0}"),
-                            .ContactusMinorityURL = _server->Url("web/contact_guardians/"),
-                            .PushServiceUrl = _server->Url("push/")}});
+    rosarium::StartClient(game, _platform, localgame::OptionsFor(*_server));
     AddBlankScene(game);
 }
 

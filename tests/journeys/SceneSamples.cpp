@@ -76,8 +76,9 @@ const SceneSample& SceneSample::Of(const std::string& scene) {
 std::set<std::string> SceneSample::Scenes() {
     std::set<std::string> scenes;
     std::error_code missing;
-    for (auto& file : std::filesystem::directory_iterator(Folders::Usual("").content / "layouts", missing))
-        if (IsKnownScene(file.path().stem())) scenes.insert(file.path().stem());
+    std::filesystem::path layouts = Folders::Usual("").content / "layouts";
+    for (auto& file : std::filesystem::directory_iterator(layouts, missing))
+        if (IsSceneIn(layouts, file.path().stem())) scenes.insert(file.path().stem());
     scenes.erase("BootScene");
     return scenes;
 }

@@ -28,6 +28,14 @@ std::vector<std::string> Layouts::Names() const {
     return names;
 }
 
+std::string Layouts::WhereIs(std::string_view name) const {
+    auto file = _files.find(Plain(name));
+    if (file == _files.end()) return std::string(name);
+    std::error_code unknown;
+    std::filesystem::path folder = std::filesystem::proximate(file->second, unknown).parent_path();
+    return fmt::format("{} ({})", file->first, folder.string());
+}
+
 TemplateRef Layouts::Find(std::string_view path) {
     std::string name = Plain(path);
     if (auto known = _templates.find(name); known != _templates.end()) return known->second;

@@ -34,6 +34,9 @@ class Layouts {
 
     bool Has(std::string_view name) const { return _files.contains(Plain(name)); }
     std::vector<std::string> Names() const;
+    // For whoever looks for what the screen shows: "GachaScene (src/economy/gacha)", as seen from the folder
+    // where the program was started.
+    std::string WhereIs(std::string_view name) const;
     // By name, or by a path of which only the last part counts ("Templates/UI/TalkModal"). A file with
     // problems is logged with all of them and gives what could be read; a missing one gives none.
     TemplateRef Find(std::string_view name);

@@ -37,7 +37,9 @@ bool Scenes::Load(const std::string& name) {
 void Scenes::Change() {
     if (_next.empty()) return;
     Game& game = Game::Current();
-    TemplateRef scene = game.Keep<Layouts>().Find(_next);
+    Layouts& layouts = game.Keep<Layouts>();
+    LOG_INFO("{}", layouts.WhereIs(_next));
+    TemplateRef scene = layouts.Find(_next);
     std::string old = std::exchange(_active, std::exchange(_next, {}));
     game.SceneRoot().DestroyChildren();
     if (!old.empty()) onUnloaded(old);

@@ -68,7 +68,7 @@ TEST_F(Actions, OpenScreensWhereTheySay) {
         EXPECT_EQ(place->code, code);
     }
     std::string scene = journey.Scene();
-    for (const char* name : {"no such scene", "Header"}) {
+    for (const char* name : {"no such scene", "Header", "DebugScene", "../layouts/GachaScene"}) {
         EXPECT_FALSE(Run("any", JsonValue{{"name", name}}.Text().c_str()));
         EXPECT_EQ(journey.Scene(), scene);
         EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
