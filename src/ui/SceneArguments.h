@@ -17,14 +17,6 @@ struct ScreenPlace {
     void Read(Fields& fields) { fields.Optional(NAMED(tab, code)); }
 };
 
-// An event's ranking: from inside the event with its own header, from elsewhere with the common one.
-struct EventRankingPlace {
-    enum class PanelType { Ranking, RouteSelect };
-
-    bool isInsideEvent = false;
-    PanelType panelType = PanelType::Ranking;  // what a ranking by character shows first
-};
-
 // A story played by itself (SimpleStoryPlayerScene), and where it leads when it has ended.
 struct SimpleStoryParam {
     std::string storyTicketCode;

@@ -7,6 +7,7 @@
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "core/IUIManager.h"
+#include "events/state/SceneMove.h"
 #include "localgame/Calendar.h"
 #include "localgame/Events.h"
 #include "minigames/MinigameRules.h"

@@ -4,12 +4,12 @@
 #include "events/shell/PictureChoices.h"
 #include "events/state/ActionNames.h"
 #include "events/state/CollectStatus.h"
+#include "events/state/ErrorHandler.h"
 #include "events/state/EventFiles.h"
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Ask.h"
 #include "ui/Send.h"
-#include "ui/actions/EventErrors.h"
 
 namespace rosarium {
 namespace {

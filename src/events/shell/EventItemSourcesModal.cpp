@@ -7,6 +7,7 @@
 #include "events/state/SceneMove.h"
 #include "foundations/LanguageManager.h"
 #include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
 
 namespace rosarium {
 namespace {

@@ -7,6 +7,7 @@
 #include "engine/layout/Layouts.h"
 #include "events/shell/EventFeverScheduleModal.h"
 #include "events/state/BannerList.h"
+#include "events/state/ErrorHandler.h"
 #include "events/state/EventManager.h"
 #include "events/state/FamilyRow.h"
 #include "events/state/Lookup.h"
@@ -15,7 +16,6 @@
 #include "records/AvatarMst.h"
 #include "story/player/PlayStory.h"
 #include "ui/Ask.h"
-#include "ui/actions/EventErrors.h"
 #include "ui/shell/HeaderController.h"
 
 namespace rosarium {

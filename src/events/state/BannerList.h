@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "events/state/EventFamily.h"
 #include "foundations/Flag.h"
 #include "ui/actions/ActionRunner.h"
-#include "ui/actions/EventFamilies.h"
 
 namespace rosarium {
 

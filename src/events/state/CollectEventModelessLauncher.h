@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/net/Call.h"
-#include "ui/actions/EventFamilies.h"
+#include "events/state/EventFamily.h"
 
 namespace rosarium::CollectEventModelessLauncher {
 

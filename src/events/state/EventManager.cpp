@@ -15,19 +15,6 @@ Option<const EventRecord&> AsRecord(auto event) {
     return *event;
 }
 
-Option<EventFamilies::Active> SwitchForAction(EventFamily family, const std::string& code) {
-    EventManager::SwitchEvent(family, code);
-    if (!EventManager::ActiveEvent(family)) return {};
-    bool hasVote =
-        family == EventFamily::Scenario && ScenarioEventManager::Instance().ActiveEvent()->vote_flg;
-    return EventFamilies::Active{.hasVote = hasVote};
-}
-
-void SwitchToElection() {
-    auto first = FirstOption(CollectEventManager::EventList());
-    if (first && first->election_flg != 0) CollectEventManager::Instance().SwitchEvent(first->event_cd);
-}
-
 }  // namespace
 
 Routine<bool> ScenarioEventManager::SetUp() {
@@ -36,8 +23,9 @@ Routine<bool> ScenarioEventManager::SetUp() {
 }
 
 void EventManager::Initialize() {
-    Game::Current().Keep<EventFamilies>() = {
-        .load = SetUp, .switchEvent = SwitchForAction, .switchToElection = SwitchToElection};
+    ScenarioEventManager::Instance();
+    CollectEventManager::Instance();
+    ElectEventManager::Instance();
 }
 
 Routine<bool> EventManager::SetUp(EventFamily family) {

@@ -60,7 +60,7 @@ class ElectEventManager : public FamilyManager<ElectEvent>, public Singleton<Ele
 // The three managers, for those who are told a family.
 namespace EventManager {
 
-// Lets the actions of banners and pages lead into the events.
+// Makes the managers.
 void Initialize();
 
 Routine<bool> SetUp(EventFamily family);

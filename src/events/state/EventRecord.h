@@ -5,9 +5,9 @@
 #include <string_view>
 #include <vector>
 
+#include "events/state/EventFamily.h"
 #include "foundations/Flag.h"
 #include "foundations/Record.h"
-#include "ui/actions/EventFamilies.h"
 
 namespace rosarium {
 

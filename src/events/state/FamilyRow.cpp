@@ -6,7 +6,8 @@
 namespace rosarium {
 
 const FamilyRow& RowOf(EventFamily family) {
-    static const FamilyRow rows[] = {
+    // Constant, because the actions take their names from it before `main`.
+    static constexpr FamilyRow rows[] = {
         {.package = PackageTextureScenarioevent,
          .mypageAction = "scenarioevent_mypage",
          .mypageScene = "EventScenarioEventMypageScene",

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "assets/packages/PackageDataRequest.h"
-#include "ui/actions/EventFamilies.h"
+#include "events/state/EventFamily.h"
 
 namespace rosarium {
 
 // The names that differ between the three families of events, where what is done with them does not.
 struct FamilyRow {
     const PackageDataRequest& package;  // with a folder for each event
-    const char* mypageAction;
+    const char* mypageAction;           // of ActionRunner
     const char* mypageScene;
     const char* bonusListScene;
     const char* historyScene;

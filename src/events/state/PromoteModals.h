@@ -5,8 +5,8 @@
 
 #include "engine/scene/Description.h"
 #include "engine/view/Graphic.h"
+#include "events/state/EventFamily.h"
 #include "ui/Modal.h"
-#include "ui/actions/EventFamilies.h"
 
 // The dialogs with which the home screen tells of events; EventPromotion.h fills them. They stay while their
 // way into the event is taken, so that nothing else pops up meanwhile.

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "events/state/ActionNames.h"
+#include "events/state/ErrorHandler.h"
 #include "events/state/EventManager.h"
 #include "events/state/Lookup.h"
-#include "ui/actions/EventErrors.h"
 
 namespace rosarium::scenario {
 

@@ -9,6 +9,7 @@
 #include "foundations/LanguageManager.h"
 #include "foundations/Url.h"
 #include "ui/OpenScene.h"
+#include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
 #include "ui/services/BasicWebview.h"
 

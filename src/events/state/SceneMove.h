@@ -5,10 +5,19 @@
 #include "engine/scene/Component.h"
 #include "events/state/ElectStatus.h"
 #include "events/state/EventRecord.h"
-#include "ui/SceneArguments.h"
+
+namespace rosarium {
+
+// An event's ranking: from inside the event with its own header, from elsewhere with the common one.
+struct EventRankingPlace {
+    enum class PanelType { Ranking, RouteSelect };
+
+    bool isInsideEvent = false;
+    PanelType panelType = PanelType::Ranking;  // what a ranking by character shows first
+};
 
 // The ways into the events, between their screens, and out to their pages.
-namespace rosarium::SceneMove {
+namespace SceneMove {
 
 // From outside: loads the family's events, and opens the first page of that one.
 void EnterEvent(EventFamily family, const std::string& eventCode, Component& caller);
@@ -27,4 +36,5 @@ void MoveToCombinedsaleScene(const EventRecord& event);
 void MoveToHelp(const EventRecord& event);
 void MoveToSpecialPage(const EventRecord& event, const elect::VoteSpecialPageScene& page);
 
-}  // namespace rosarium::SceneMove
+}  // namespace SceneMove
+}  // namespace rosarium

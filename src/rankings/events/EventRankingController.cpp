@@ -3,7 +3,6 @@
 #include "core/store/UserConfig.h"
 #include "engine/layout/Layouts.h"
 #include "events/state/Lookup.h"
-#include "events/state/SceneMove.h"
 #include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "records/CharaMst.h"

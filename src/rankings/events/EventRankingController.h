@@ -2,9 +2,9 @@
 
 #include "events/shell/EventScreen.h"
 #include "events/state/RankingList.h"
+#include "events/state/SceneMove.h"
 #include "rankings/events/EventRankingPresenter.h"
 #include "rankings/ranked/SNSSharingCanvasController.h"
-#include "ui/SceneArguments.h"
 
 namespace rosarium::rankings {
 

@@ -23,13 +23,13 @@
 #include "ui/SceneArguments.h"
 #include "ui/actions/ApiAction.h"
 #include "ui/actions/ChangePartner.h"
-#include "ui/actions/EventActions.h"
 #include "ui/services/BasicWebview.h"
 
 namespace rosarium {
 namespace {
 
-using Action = std::function<void(const Json& param, Component& caller)>;
+using ActionRunner::Action;
+using enum ActionRunner::Leads;
 
 // --- screens ---
 
@@ -87,10 +87,6 @@ void OpenRound(const Json& param, Component&) {
         false);
 }
 
-void OpenContactPage(const Json&, Component&) {
-    BasicWebview::ChangeSceneToContactUS([] { Pass("EventTopScene"); });
-}
-
 Routine<> ReportPage(std::string pageKey) {
     co_await Call(User("webview/show", {{"page_key", pageKey}}),
                   OnStatus("3101", [](auto&) { UIManager::Instance().showUncachedNetworkErrorNotice(); }));
@@ -126,14 +122,6 @@ std::shared_ptr<BasicWebviewParam> PresentPage() {
     return page;
 }
 
-// Whether another screen follows.
-bool LeadsOn(std::string_view action) {
-    constexpr std::string_view staying[] = {
-        "bgm", "se", "voice", "api", "browser", "webview_show", "collectevent_election"};
-    if (action == "change_partner") return !TicketProgression::IsStorySuspended();
-    return std::ranges::find(staying, action) == std::end(staying);
-}
-
 // The next page lies on the same site as the one that asked.
 std::function<void()> Redirect(const Json& redirect) {
     auto page = PresentPage();
@@ -161,56 +149,54 @@ void PlayStory(const Json& param, Component&) {
     OpenScene("SimpleStoryPlayerScene", SimpleStoryParam{param.GetAsString("code"), AfterStory(param)});
 }
 
-const std::map<std::string, Action, std::less<>>& ActionTable() {
-    using enum EventFamily;
-    static constexpr const char* scenarioMypage = "EventScenarioEventMypageScene";
-    static const std::map<std::string, Action, std::less<>> actions{
-        {"any", OpenAny},
-        {"gacha", Opens("GachaScene")},
-        {"panelmission", Opens("PanelmissionScene")},
-        {"combinedsale", Opens("CombinedsaleScene")},
-        {"scenariosale", Opens("ScenariosaleScene")},
-        {"itembox", Opens("ItemBoxScene")},
-        {"barterstamp", Opens("BarterstampScene")},
-        {"ticketexchange", Opens("TicketExchangeScene")},
-        {"collection_movie", Opens("CollectionMovieScene")},
-        {"change_partner", OpenPartners},
-        {"browser", OpenBrowser},
-        {"webview", OpenPage},
-        {"round", OpenRound},
-        {"webview_show", TellPageIsShown},
-        {"collectevent_election_contactus", OpenContactPage},
-        {"bgm", Plays(SoundChannelKind::Bgm, Const::CueSeetName_BUILDIN_BGM, true)},
-        {"se", Plays(SoundChannelKind::Se, Const::CueSeetName_BUILDIN_SE, false)},
-        {"voice", SayLine},
-        {"playstory", PlayStory},
-        {"api", CallApi},
-        {"scenarioevent_mypage", EventEntry{Scenario, scenarioMypage}},
-        {"scenarioevent_ranking", EventEntry::Ranking(Scenario, "EventScenarioEventRankingScene",
-                                                      "EventScenarioEventCharaRankingScene")},
-        {"scenarioevent_bonuslist", EventEntry{Scenario, "EventScenarioEventBonusListScene"}},
-        {"scenarioevent_minigame",
-         EventEntry{Scenario, "EventScenarioEventMinigameTopScene", nullptr, scenarioMypage}},
-        {"scenarioevent_friend",
-         EventEntry{Scenario, "EventScenarioEventFriendTopScene", nullptr, scenarioMypage}},
-        {"collectevent_mypage", EventEntry{Collect, "EventCollectEventMypageScene"}},
-        {"collectevent_ranking", EventEntry::Ranking(Collect, "EventCollectEventRankingScene")},
-        {"collectevent_bonuslist", EventEntry{Collect, "EventCollectEventBonusListScene"}},
-        {"electevent_mypage", EventEntry{Elect, "ElectEventMypageScene"}},
-        {"electevent_ranking", EventEntry::Ranking(Elect, "ElectEventRankingScene")},
-        {"electevent_bonuslist", EventEntry{Elect, "ElectEventBonusListScene"}},
-        {"collectevent_election", UseElectionTickets},
-        {"collectevent_election_itemhistory", OpenElectionHistory},
-    };
-    return actions;
+const ActionRunner::Actions commonActions{
+    {"any", OpenAny},
+    {"gacha", Opens("GachaScene")},
+    {"panelmission", Opens("PanelmissionScene")},
+    {"combinedsale", Opens("CombinedsaleScene")},
+    {"scenariosale", Opens("ScenariosaleScene")},
+    {"itembox", Opens("ItemBoxScene")},
+    {"barterstamp", Opens("BarterstampScene")},
+    {"ticketexchange", Opens("TicketExchangeScene")},
+    {"collection_movie", Opens("CollectionMovieScene")},
+    {"change_partner", OpenPartners},
+    {"browser", OpenBrowser, Nowhere},
+    {"webview", OpenPage},
+    {"round", OpenRound},
+    {"webview_show", TellPageIsShown, Nowhere},
+    {"bgm", Plays(SoundChannelKind::Bgm, Const::CueSeetName_BUILDIN_BGM, true), Nowhere},
+    {"se", Plays(SoundChannelKind::Se, Const::CueSeetName_BUILDIN_SE, false), Nowhere},
+    {"voice", SayLine, Nowhere},
+    {"playstory", PlayStory},
+    {"api", CallApi, Nowhere},
+};
+
+// Filled before `main`, and never changed after.
+std::map<std::string, ActionRunner::Actions::Row, std::less<>>& Registered() {
+    static std::map<std::string, ActionRunner::Actions::Row, std::less<>> rows;
+    return rows;
+}
+
+bool LeadsOn(const std::string& action) {
+    // Then she is only told why there is no choice.
+    if (action == "change_partner" && TicketProgression::IsStorySuspended()) return false;
+    return Registered().at(action).leads == On;
 }
 
 }  // namespace
 
+ActionRunner::Actions::Actions(std::initializer_list<Row> rows) {
+    for (const Row& row : rows) {
+        if (!Registered().emplace(row.name, row).second) {
+            throw std::logic_error(std::string("two actions are called ") + row.name);
+        }
+    }
+}
+
 bool ActionRunner::Run(const Parameter& parameter, Component& caller) {
     LOG_INFO("ActionRunner Run. Name: {}", parameter.Name);
     try {
-        ActionTable().at(parameter.Name)(parameter.Param, caller);
+        Registered().at(parameter.Name).run(parameter.Param, caller);
         return true;
     } catch (const std::exception& error) {
         LOG_ERROR("[{}]のアクションの実行に失敗しました: {}", parameter.Name, error.what());

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <initializer_list>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -19,6 +21,23 @@ struct Parameter {
     explicit Parameter(std::string name, const JsonValue& param = JsonValue::Object())
         : Name(std::move(name)), Param(Json::Parse(param.Text())) {}
     void Read(Fields& fields) { fields.Optional("name, params", Name, Param); }
+};
+
+using Action = std::function<void(const Json& param, Component& caller)>;
+
+// Whether another screen follows.
+enum class Leads { On, Nowhere };
+
+// A room adds what it can do by a constant in one of its files; there is no list of all.
+//
+//     const ActionRunner::Actions saleActions{{"sale", OpenSale}, {"applause", Applaud, Leads::Nowhere}};
+struct Actions {
+    struct Row {
+        const char* name;
+        Action run;
+        Leads leads = Leads::On;
+    };
+    Actions(std::initializer_list<Row> rows);
 };
 
 // What takes longer than a moment ends with the caller. False, with a line in the log, when there is no such

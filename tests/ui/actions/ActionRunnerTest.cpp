@@ -2,11 +2,11 @@
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "engine/input/Input.h"
+#include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Journey.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
-#include "ui/actions/EventFamilies.h"
 #include "ui/services/BasicWebview.h"
 
 using namespace rosarium;
@@ -85,18 +85,9 @@ TEST_F(Actions, TheMovieEndsAtTheTitle) {
 }
 
 TEST_F(Actions, EnterEventsThatAreThere) {
-    std::string asked;
-    bool isLoaded = false;
-    EventFamilies& events = journey.game.Keep<EventFamilies>();
-    events.load = [&](EventFamily) -> Routine<bool> {
-        co_await NextFrame();
-        co_return isLoaded = true;
-    };
-    events.switchEvent = [&](EventFamily, const std::string& code) -> Option<EventFamilies::Active> {
-        EXPECT_TRUE(std::exchange(isLoaded, false));
-        asked = code;
-        if (code == "gone") return {};
-        return EventFamilies::Active{.hasVote = code == "vote"};
+    auto enter = [&](const char* name, const char* code) {
+        Run(name, JsonValue{{"code", code}}.Text().c_str());
+        return LastRecorded();
     };
     struct Case {
         const char* name;
@@ -104,25 +95,23 @@ TEST_F(Actions, EnterEventsThatAreThere) {
         const char* scene;
     };
     for (auto [name, code, scene] :
-         {Case{"scenarioevent_ranking", "vote", "EventScenarioEventCharaRankingScene"},
-          {"collectevent_mypage", "c1",
-           "EventCollectEventChangePartnerScene"}}) {  // she has no partner there yet
-        Run(name, JsonValue{{"code", code}}.Text().c_str());
-        EXPECT_EQ(asked, code);
-        EXPECT_EQ(LastRecorded(), scene) << name;
+         {Case{"scenarioevent_ranking", "star_soiree", "EventScenarioEventCharaRankingScene"},
+          {"scenarioevent_minigame", "star_soiree", "EventScenarioEventTopScene"},  // she takes no part yet
+          {"collectevent_mypage", "rose_tea", "EventCollectEventChangePartnerScene"}}) {  // nor has a partner
+        EXPECT_EQ(enter(name, code), scene) << name;
         EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
     }
-    journey.Server().SetData("event/user/status", R"({"entry_flg": 0})");
-    Run("scenarioevent_minigame", R"({"code": "s1"})");
-    EXPECT_EQ(LastRecorded(), "EventScenarioEventTopScene") << "who takes no part yet begins there";
+    journey.Server().SetData("event/user/status", R"({"entry_flg": 1})");
+    EXPECT_EQ(enter("scenarioevent_minigame", "star_soiree"), "EventScenarioEventMinigameTopScene");
 
-    // Others are over, as the list or the server tells.
+    // Others are over, as the list or the server tells by now.
+    MasterRewriter().Rewrite(journey.Server(), "collect/mst", "\"moon_vote\"", "\"next_vote\"");
     journey.Server().Disturb("event/user/status", {.status = "3001"});
-    for (auto [name, code] : {std::pair{"electevent_mypage", "gone"}, {"scenarioevent_friend", "s1"}}) {
+    for (auto [name, code] :
+         {std::pair{"electevent_mypage", "moon_vote"}, {"scenarioevent_friend", "star_soiree"}}) {
         OpenScene("ShopScene");
         journey.Wait(1.5);
-        Run(name, JsonValue{{"code", code}}.Text().c_str());
-        EXPECT_EQ(LastRecorded(), "ShopScene");
+        EXPECT_EQ(enter(name, code), "ShopScene");
         EXPECT_TRUE(journey.Sees("このイベントは終了しました"));
         journey.Tap("タイトルへ");
         journey.ReachScene("TitleScene");
@@ -131,14 +120,10 @@ TEST_F(Actions, EnterEventsThatAreThere) {
 
 // The page that lets her vote shows what comes of it, and may then open the history.
 TEST_F(Actions, VoteWithTickets) {
-    int loads = 0;
-    journey.game.Keep<EventFamilies>().load = [&](EventFamily family) -> Routine<bool> {
-        loads += family == EventFamily::Collect;
-        co_return true;
-    };
+    int asked = journey.Server().Count("user/statusmin");
     journey.Server().SetData("collect/item/use", "{}");
     Run("collectevent_election", R"({"code": "c1", "item_count": 3})");
-    EXPECT_EQ(loads, 1);
+    EXPECT_EQ(journey.Server().Count("user/statusmin"), asked + 1) << "for the present list of events";
     EXPECT_THAT(journey.Server().Requests().back().data, AllOf(HasSubstr("\"c1\""), HasSubstr("3")));
     EXPECT_TRUE(journey.game.Keep<Input>().IsOn());
     journey.Server().Disturb("collect/item/use", {.status = "3110"});

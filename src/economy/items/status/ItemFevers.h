@@ -3,7 +3,7 @@
 #include <string>
 
 #include "economy/items/status/UserItem.h"
-#include "ui/actions/EventFamilies.h"
+#include "events/state/EventFamily.h"
 
 // The rules of the items that begin a private fever. The masters of the events have to be loaded.
 namespace rosarium::items {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/net/Call.h"
-#include "ui/actions/EventFamilies.h"
+#include "events/state/EventFamily.h"
 
 // The refusals that the requests of an event expect. Each brings a notice of its own, which leads to the
 // title.

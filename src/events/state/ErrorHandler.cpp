@@ -1,4 +1,4 @@
-#include "ui/actions/EventErrors.h"
+#include "events/state/ErrorHandler.h"
 
 #include "core/IUIManager.h"
 #include "core/net/Statuses.h"

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace rosarium {
+
+enum class EventFamily { Scenario, Collect, Elect };
+
+}  // namespace rosarium
