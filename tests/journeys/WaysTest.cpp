@@ -207,7 +207,7 @@ TEST(TheWays, LeaveNoSceneOut) {
     const std::set<std::string> ofTheFirstRun{title, "DownLoadingScene", "NameEntryScene",
                                               "PrologueStoryScene", home};
     for (const std::string& scene : SceneSample::Scenes())
-        EXPECT_TRUE(ways.contains(scene) || ofTheFirstRun.contains(scene)) << scene;
+        EXPECT_TRUE(ways.contains(scene) || ofTheFirstRun.contains(scene)) << "no way leads to " << scene;
 }
 
 }  // namespace
