@@ -37,7 +37,7 @@ class AvatarTopSceneController : public Screen {
         _avatarDataManager = AvatarDataManager(replies);
         _voiceMst = VoiceMaster(replies["voice/mst"]);
         _playerName->SetText(_avatarDataManager.Nickname + Localize("PLAYER_ROOM"));
-        _charmValueText->SetText(Format("{0:#,0}", UserStatus(replies).avatar_point));
+        _charmValueText->SetText(WithCommas(UserStatus(replies).avatar_point));
         co_await _room->LoadAllAvatar(_avatarDataManager);
         co_await RestoreAvatarRoomThumbnail(replies.As<OutfitList>("outfit/list"));
     }

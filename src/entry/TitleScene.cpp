@@ -159,8 +159,7 @@ Routine<> TitleScene::ShowNotices() {
 
 Routine<> TitleScene::LetHerRead() {
     _attentionTapped = false;
-    double end = GetGame().Time().Now() + ShowAttentionTime;
-    co_await Until([this, end] { return _attentionTapped || GetGame().Time().Now() >= end; });
+    co_await Until([this] { return _attentionTapped; }, ShowAttentionTime);
 }
 
 // Only where the platform wants the player to be asked, and she has not been yet.
@@ -169,8 +168,7 @@ Routine<> TitleScene::RequestTrackingAuthorization() {
     co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE"});
     auto answered = std::make_shared<bool>(false);
     AdUtility::RequestTrackingAuthorization([answered](int) { *answered = true; });
-    double end = GetGame().Time().Now() + 60;
-    co_await Until([this, answered, end] { return *answered || GetGame().Time().Now() >= end; });
+    co_await Until([answered] { return *answered; }, 60);
 }
 
 // Who begins here, and how far she has come. False when a notice has told what went wrong.

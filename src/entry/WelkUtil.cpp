@@ -6,7 +6,9 @@
 #include "core/services/HalvoUtil.h"
 #include "core/store/UserIdentifier.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Game.h"
 #include "foundations/Json.h"
+#include "platform/Platform.h"
 
 namespace rosarium {
 

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <concepts>
+#include <cstdint>
 #include <cstdlib>
 #include <initializer_list>
 #include <string>
@@ -39,5 +40,8 @@ template <class... Arguments>
 std::string Format(std::string_view pattern, const Arguments&... arguments) {
     return FormatAll(pattern, {FormatArgument(arguments)...});
 }
+
+// 12000 as "12,000": how balances, points and ranks are shown.
+inline std::string WithCommas(int64_t number) { return Format("{0:#,0}", number); }
 
 }  // namespace rosarium

@@ -75,8 +75,8 @@ class FriendProfileSceneController : public FriendPage {
         _friendNameText->SetText(_player.nickname);
         _selfIntroText->SetText(_player.introduction);
         _totaldaysText->SetText(UnixTime::GetLastLoginTime(_player.last_login));
-        _friendCountText->SetText(Format("{0:#,0}", _player.friend_count));
-        _charmStatusText->SetText(Format("{0:#,0}", _player.avatar_point));
+        _friendCountText->SetText(WithCommas(_player.friend_count));
+        _charmStatusText->SetText(WithCommas(_player.avatar_point));
         _rank->Show(_player.GetHighestRank());
         _page->ShowCards(_player.partner_card_cd, _player.sub_partner_card_cd);
 
@@ -85,7 +85,7 @@ class FriendProfileSceneController : public FriendPage {
         _partnerNameText->SetText(isInEvent ? RouteName() : _player.FilterdName());
         _pointLabel->SetText(
             Localize(isInEvent ? "SCENARIO_EVENT_EVENT_PARAMETER" : "FRIEND_PROFILE_FRIENDSHIP"));
-        _pointText->SetText(Format("{0:#,0}", isInEvent ? _player.event_point : _player.minigame_point));
+        _pointText->SetText(WithCommas(isInEvent ? _player.event_point : _player.minigame_point));
         _blacklistButton->SetActive(!isInEvent);
         _settingButton->SetActive(isInEvent);
     }

@@ -26,8 +26,6 @@ constexpr PageRow pageRows[] = {
     {"FriendBlacklistScene", "BLACKLIST_TITLE", "BLACKLIST_TITLE"},
     {"FriendProfileScene", "FRIEND_PROFILE_TITLE", "SCENARIO_EVENT_FRIEND_PROFILE_HEADER_TITLE"}};
 
-std::string Grouped(int64_t number) { return Format("{0:#,0}", number); }
-
 }  // namespace
 
 // --- screens ---
@@ -93,13 +91,13 @@ JsonValue::Object FriendVariant::StatusOf(const std::string& code, bool isProfil
 
 PlayerDialog::Who FriendVariant::WithFigures(const Friend& player) const {
     PlayerDialog::Who who{player.friend_search_code, player.nickname};
-    PlayerDialog::Fact charm{"FRIEND_PROFILE_CHARM", Grouped(player.avatar_point)};
+    PlayerDialog::Fact charm{"FRIEND_PROFILE_CHARM", WithCommas(player.avatar_point)};
     if (Event()) {
-        who.facts = {{"SCENARIO_EVENT_EVENT_PARAMETER", Grouped(player.event_point)}, charm};
+        who.facts = {{"SCENARIO_EVENT_EVENT_PARAMETER", WithCommas(player.event_point)}, charm};
     } else {
         who.facts = {{"FRIEND_PROFILE_PARTNER_NAME", player.FilterdName()},
                      charm,
-                     {"FRIEND_PROFILE_FRIENDSHIP", Grouped(player.minigame_point)}};
+                     {"FRIEND_PROFILE_FRIENDSHIP", WithCommas(player.minigame_point)}};
     }
     return who;
 }

@@ -6,6 +6,7 @@
 #include "core/Const.h"
 #include "core/net/Fetch.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Game.h"
 #include "foundations/UnixTime.h"
 
 namespace rosarium {
@@ -34,21 +35,6 @@ Routine<Option<Banner>> RequestBanner(std::string endpoint, std::string_view pat
 struct BannerPictures {
     std::map<std::string, SpriteRef> sprites;
 };
-
-Routine<SpriteRef> FetchPicture(std::string url) {
-    HttpReply reply = co_await Fetch({.url = fmt::format("{}?_ts={}", url, UnixTime::Now())});
-    std::string problem = reply.error;
-    if (reply.IsSuccess()) {
-        auto work = Game::Current().Keep<Platform>().workers->Run(
-            [bytes = std::move(reply.body)] { return DecodePicture(bytes); });
-        co_await Until([&] { return work.IsDone(); });
-        DecodedPicture picture = work.Take();
-        if (picture) co_return Sprite::Whole(Texture::Create(std::move(picture.pixels)));
-        problem = picture.error;
-    }
-    LOG_WARNING("no picture from {}: {} {}", url, reply.status, problem);
-    co_return nullptr;
-}
 
 }  // namespace
 

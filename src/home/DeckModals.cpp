@@ -68,8 +68,8 @@ void OGSelectConfirmModalController::Fill(const DeckChange& change) {
     _replaceImage->SetActive(kind == Swap);
 
     _statusPanel->SetActive(kind != Swap);
-    _beforeCharm->SetText(CharmText(change.before.TotalParameter()));
-    _afterCharm->SetText(CharmText(change.after.TotalParameter()));
+    _beforeCharm->SetText(WithCommas(change.before.TotalParameter()));
+    _afterCharm->SetText(WithCommas(change.after.TotalParameter()));
 }
 
 void OGCompleteModalController::Describe(Description& d) {
@@ -85,7 +85,7 @@ void OGCompleteModalController::Fill(const DeckChange& change) {
 
     bool isSwap = change.GetKind() == DeckChange::Kind::Swap;
     _statusPanel->SetActive(!isSwap);
-    _charmText->SetText(CharmText(change.after.TotalParameter()));
+    _charmText->SetText(WithCommas(change.after.TotalParameter()));
 
     DeckCard card = isSwap ? DeckCard() : change.after.CardAt(change.place);
     _cardPanel->SetActive(!card.IsEmptyCard());

@@ -10,8 +10,6 @@ REGISTER_COMPONENT(OGSelectCharaSmallControl);
 REGISTER_COMPONENT(OGPartnerController);
 REGISTER_COMPONENT(OGCharmStatusController);
 
-std::string CharmText(int64_t charm) { return Format("{0:N0}", charm); }
-
 void OGSelectCharaSmallControl::Describe(Description& d) {
     d.Has(MEMBERS(OGSelectCharaSmallControl, _cardImage, _charmTag, _charm, _gainMark));
 }
@@ -19,7 +17,7 @@ void OGSelectCharaSmallControl::Describe(Description& d) {
 void OGSelectCharaSmallControl::UpdateContent(const DeckCard& card) {
     _cardImage->Show(card.IsEmptyCard() ? Reward() : Reward{RewardKind::Card, card.cardCode});
     _charmTag->SetActive(!card.IsEmptyCard());
-    _charm->SetText(CharmText(card.parameter));
+    _charm->SetText(WithCommas(card.parameter));
     _gainMark->SetActive(card.isGain);
 }
 
@@ -30,7 +28,7 @@ void OGPartnerController::Describe(Description& d) {
 void OGPartnerController::SetCard(const DeckCard& card) {
     _setObjects->SetActive(!card.IsEmptyCard());
     _emptyObjects->SetActive(card.IsEmptyCard());
-    _charm->SetText(CharmText(card.parameter));
+    _charm->SetText(WithCommas(card.parameter));
     _gainMark->SetActive(card.isGain);
     if (!card.IsEmptyCard()) _cardImage->Show(PictureOf::LongCard(card.cardCode));
 }
@@ -40,10 +38,10 @@ void OGCharmStatusController::Describe(Description& d) {
 }
 
 void OGCharmStatusController::SetData(const Deck& deck) {
-    _avatarCharm->SetText(CharmText(deck.avatarPoint));
-    _partnerCharm->SetText(CharmText(deck.partnerCard.parameter));
-    _subPartnerCharm->SetText(CharmText(deck.subPartnerCard.parameter));
-    _totalCharm->SetText(CharmText(deck.TotalParameter()));
+    _avatarCharm->SetText(WithCommas(deck.avatarPoint));
+    _partnerCharm->SetText(WithCommas(deck.partnerCard.parameter));
+    _subPartnerCharm->SetText(WithCommas(deck.subPartnerCard.parameter));
+    _totalCharm->SetText(WithCommas(deck.TotalParameter()));
 }
 
 }  // namespace rosarium::home

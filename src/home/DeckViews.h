@@ -50,6 +50,4 @@ class OGCharmStatusController : public Component {
     Ref<Label> _totalCharm;
 };
 
-std::string CharmText(int64_t charm);
-
 }  // namespace rosarium::home

@@ -27,9 +27,9 @@ void PartnerController::SetPlayer(const Venue& venue, const Option<Player>& play
 
     _avatar->Show(player->FriendSearchCode);
     _nickname->SetText(player->Nickname);
-    _charm->SetText(Format("{0:#,0}", player->TotalParameter));
+    _charm->SetText(WithCommas(player->TotalParameter));
     _pointName->SetText(Localize(venue.pointName));
-    _point->SetText(Format("{0:#,0}", player->MinigamePoint));
+    _point->SetText(WithCommas(player->MinigamePoint));
     SetPartnerImage(*_mainCard, player->PartnerCard);
     SetPartnerImage(*_subCard, player->SubPartnerCard);
     _mainGain->SetActive(player->PartnerCard.IsGain);

@@ -20,7 +20,7 @@ namespace rosarium::minigames {
 namespace {
 
 void ShowGain(const Gain& gain, Label& before, Label& after) {
-    before.SetText(Format("{0:#,0}", gain.Before()));
+    before.SetText(WithCommas(gain.Before()));
     after.SetText(Localize("MINIGAME_RESULT_AFTER_FORMAT", gain.after, gain.add));
 }
 

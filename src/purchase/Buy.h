@@ -11,7 +11,7 @@
 //
 //     Purchase purchase = co_await Buy({.shop_item_cd = code, .price = price, .count = 3}, _status);
 //     if (!purchase) co_return co_await TellFailure(purchase);
-//     _gems->SetText(Format("{0:#,0}", _status.point));
+//     _gems->SetText(WithCommas(_status.point));
 //
 // OfferForSale (Offer.h) puts the dialogs around it.
 namespace rosarium {

@@ -9,7 +9,7 @@ namespace rosarium {
 namespace {
 
 std::string AfterText(const ValueChange& change) {
-    if (!change.tellsGain) return Format("{0:#,0}", change.after);
+    if (!change.tellsGain) return WithCommas(change.after);
     return Format("{0:#,0}(+{1:#,0})", change.after, SafeSum(change.after, SafeProduct(change.before, -1)));
 }
 

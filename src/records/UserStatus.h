@@ -16,7 +16,7 @@ int64_t WholePart(double balance);
 // The player as the server sees her: who she is, her balances, and her standing in the running events.
 //
 //     UserStatus status(replies);
-//     _gems->SetText(Format("{0:#,0}", status.point));
+//     _gems->SetText(WithCommas(status.point));
 //
 // Whoever changes a balance writes the new total from his reply into it.
 struct UserStatus {

@@ -78,13 +78,10 @@ Routine<> Screen::EndIfLeaving() {
 // So that nothing pops up after the curtain has opened; what takes too long does.
 Routine<> Screen::WaitForPictures() {
     constexpr double patience = 3;
-    const Clock& clock = GetGame().Time();
-    double end = clock.Now() + patience;
     co_await EndOfFrame();  // lists have made their rows
-    co_await Until([&] {
-        auto isLoading = [](const Picture* picture) { return picture->Loading().IsRunning(); };
-        return clock.Now() >= end || std::ranges::none_of(GetNode().GetAllBelow<Picture>(), isLoading);
-    });
+    auto isLoading = [](const Picture* picture) { return picture->Loading().IsRunning(); };
+    co_await Until([&] { return std::ranges::none_of(GetNode().GetAllBelow<Picture>(), isLoading); },
+                   patience);
 }
 
 // --- going on ---

@@ -138,7 +138,7 @@ TEST(ScenarioScreens, ALoveItemThatTheMasterLacksIsSkippedAndOnlyTheCurrencyThat
     const int64_t gems = her.Player().wallet.Gems();
     her.PressRowOf("Both");
     for (auto button : {"_yes", "_stay"}) her.Press(button);
-    EXPECT_EQ(her.Find("_gems")->Get<Label>()->Text(), Format("{0:#,0}", gems - 250));
+    EXPECT_EQ(her.Find("_gems")->Get<Label>()->Text(), WithCommas(gems - 250));
 }
 
 TEST(ScenarioScreens, AMissionWithoutALineHasNoBalloon) {
@@ -255,7 +255,7 @@ INSTANTIATE_TEST_SUITE_P(
                                      her.Server().Change(
                                          [&](localgame::Visit& visit) { left = soiree::Of(visit).Held(); });
                                      EXPECT_LT(left, 6400);
-                                     EXPECT_TRUE(her.Sees(Format("{0:#,0}", left)));
+                                     EXPECT_TRUE(her.Sees(WithCommas(left)));
                                  }}),
     Spending::NameOf);
 

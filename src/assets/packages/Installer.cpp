@@ -65,10 +65,9 @@ Routine<std::string> Installer::FindFault(const CachedFile& file, const HttpRepl
     if (reply.status == 0) co_return reply.error;
     if (reply.status != 200) co_return std::to_string(reply.status);
     if (!file.isArchive) co_return "";
-    auto opens = GetGame().Keep<Platform>().workers->Run(
+    bool opens = co_await GetGame().Keep<Platform>().workers->Run(
         [path = file.DstPath] { return Archive::Open(path) != nullptr; });
-    co_await Until([&] { return opens.IsDone(); });
-    co_return opens.Take() ? "" : "no archive";
+    co_return opens ? "" : "no archive";
 }
 
 }  // namespace rosarium

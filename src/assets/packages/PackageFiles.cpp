@@ -97,9 +97,7 @@ template <class T>
 Routine<T> PackageFiles::Read(PackageDataRequest package, std::string name, T (*make)(const File&)) {
     File file = co_await Reach(std::move(package), std::move(name));
     if (!file.binder) co_return T();
-    auto reading = WorkersOfGame().Run([=] { return make(file); });
-    co_await Until([&] { return reading.IsDone(); });
-    co_return reading.Take();
+    co_return co_await WorkersOfGame().Run([=] { return make(file); });
 }
 
 Routine<std::string> PackageFiles::LoadString(PackageDataRequest package, std::string name) {

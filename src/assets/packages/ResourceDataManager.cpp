@@ -188,14 +188,13 @@ Routine<bool> ResourceDataManager::Finish(std::vector<Download> downloads, OnPro
         if (onProgress)
             onProgress(static_cast<float>(received) / static_cast<float>(std::max<int64_t>(all, 1)) * 100);
     };
-    const Clock& clock = GetGame().Time();
     bool isTold = false;
     while (true) {
         report();
         bool isNews = std::ranges::count_if(downloads, &Download::TakeFailure) > 0;
         if (isNews && !std::exchange(isTold, true)) onNetworkError();
         if (!isBusy()) co_return !isAny(Installation::Status::Error);
-        co_await Until([&, next = clock.Now() + progressPace] { return clock.Now() >= next || !isBusy(); });
+        co_await Until([&] { return !isBusy(); }, progressPace);
     }
 }
 
@@ -216,14 +215,13 @@ Routine<> ResourceDataManager::BindPackage(PackageDataRequest package) {
         if (!file.Exists()) co_return;
         files.emplace_back(partition.Number, file.DstPath);
     }
-    auto opening = GetGame().Keep<Platform>().workers->Run([files, type = package.DecryptType()] {
+    const int clearings = _clearings;
+    auto open = [files, type = package.DecryptType()] {
         auto binder = std::make_shared<MediBinder>(type);
         for (auto& [number, file] : files) binder->Bind(number, file);
         return Opened{binder, FindCueSheets(binder)};
-    });
-    const int clearings = _clearings;
-    co_await Until([&] { return opening.IsDone(); });
-    Opened opened = opening.Take();
+    };
+    Opened opened = co_await GetGame().Keep<Platform>().workers->Run(open);
     // Another load may have been quicker, or the packages have changed.
     if (!opened.binder || GetBinderCache(package) || clearings != _clearings) co_return;
     if (DeleteDamaged(*opened.binder)) co_return;
@@ -289,14 +287,13 @@ RoutineHandle ResourceDataManager::DeleteAllResource() {
 }
 
 Routine<> ResourceDataManager::Delete(std::vector<std::filesystem::path> places) {
-    auto deleting = GetGame().Keep<Platform>().workers->Run([places] {
+    co_await GetGame().Keep<Platform>().workers->Run([places] {
         for (const std::filesystem::path& place : places) {
             std::error_code error;
             std::filesystem::remove_all(place, error);
             if (error) LOG_ERROR("{} cannot be deleted: {}", place.string(), error.message());
         }
     });
-    co_await Until([&] { return deleting.IsDone(); });
 }
 
 }  // namespace rosarium

@@ -4,11 +4,8 @@
 
 #include "core/net/Fetch.h"
 #include "core/net/WWWClientConf.h"
-#include "engine/base/Log.h"
-#include "engine/base/Workers.h"
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Description.h"
-#include "foundations/UnixTime.h"
 #include "foundations/Url.h"
 #include "ui/Modal.h"
 #include "ui/Screen.h"
@@ -70,16 +67,7 @@ Routine<SpriteRef> ThumbnailLoader::LoadSprite(std::string url) {
 }
 
 Routine<> ThumbnailLoader::Download(std::string url) {
-    // The time keeps caches on the way from answering with yesterday's dress.
-    HttpReply reply = co_await Fetch({.url = fmt::format("{}?_ts={}", url, UnixTime::Now())});
-    if (!reply.IsSuccess())
-        co_return LOG_WARNING("a player's picture did not come: {} {}", reply.status, reply.error);
-    auto decoding = GetGame().Keep<Platform>().workers->Run(
-        [file = std::move(reply.body)] { return DecodePicture(file); });
-    co_await Until([&] { return decoding.IsDone(); });
-    DecodedPicture decoded = decoding.Take();
-    if (decoded.pixels.Empty()) co_return LOG_WARNING("a player's picture cannot be read: {}", decoded.error);
-    _memoryCache[url].picture = Sprite::Whole(Texture::Create(std::move(decoded.pixels)));
+    _memoryCache[url].picture = co_await FetchPicture(url);
 }
 
 }  // namespace rosarium

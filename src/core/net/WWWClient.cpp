@@ -21,8 +21,6 @@ void WWWClient::Init(std::string url, std::string body, std::string actionNames)
 void WWWClient::Request() { StartRoutine(Send()); }
 
 Routine<> WWWClient::Send() {
-    const Clock& clock = GetGame().Time();
-    double end = clock.Now() + TimeoutSec;
     _exchange = GetGame().Keep<Platform>().http->Start(
         {.method = "POST",
          .url = _url,
@@ -31,9 +29,9 @@ Routine<> WWWClient::Send() {
                      {"X-QV-Device", "Android"}},
          .body = _body});
     ShowConnecting(true);
-    co_await Until([&] { return _exchange.IsDone() || clock.Now() >= end; });
+    bool isDone = co_await Until([this] { return _exchange.IsDone(); }, TimeoutSec);
     ShowConnecting(false);
-    if (!_exchange.IsDone()) {
+    if (!isDone) {
         _exchange.Drop();
         LOG_ERROR("Timeout Error! [{}]", _actionNames);
         UIManager::Instance().showUncachedNetworkErrorNotice();
@@ -50,9 +48,7 @@ Routine<Json> WWWClient::Parse(std::string text) {
     constexpr size_t large = 128 * 1024;
     if (text.size() < large) co_return Json::Parse(text);
     auto parse = [text = std::move(text)]() mutable { return Json::Parse(std::exchange(text, {})); };
-    Work<Json> parsing = GetGame().Keep<Platform>().workers->Run(std::move(parse), {}, Priority::High);
-    co_await Until([&] { return parsing.IsDone(); });
-    co_return parsing.Take();
+    co_return co_await GetGame().Keep<Platform>().workers->Run(std::move(parse), {}, Priority::High);
 }
 
 void WWWClient::Take(const HttpReply& reply, const Json& body) {

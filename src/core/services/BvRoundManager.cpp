@@ -43,10 +43,7 @@ Routine<> BvRoundManager::StartRequestBvRoundIds() {
     _statusCode = SUCCESS;
     if (!Guarded("the search for the player's id", TirelaCustomActiviryUtil::InitializeBvRound))
         onEndGenerateIdentify(std::to_string(AD_ID_FETCH_FAILED));
-    const Clock& clock = GetGame().Time();
-    double end = clock.Now() + patience;
-    co_await Until([&] { return _isGetBvRoundId || clock.Now() >= end; });
-    if (!_isGetBvRoundId) _statusCode = TIME_OUT_FAILED;
+    if (!co_await Until([this] { return _isGetBvRoundId; }, patience)) _statusCode = TIME_OUT_FAILED;
 
     std::string iv = Const::GetBvIv();
     auto hide = [&](const std::string& identifier) {

@@ -80,7 +80,7 @@ std::string PromiseText(const Gacha& gacha) {
 }  // namespace
 
 std::string GetMedalNumText(Medals medals, bool forceLimited) {
-    if (medals.limited < 1 && !forceLimited) return Format("{0:#,0}", medals.common);
+    if (medals.limited < 1 && !forceLimited) return WithCommas(medals.common);
     return Localize("GACHA_STATUS_NORMAL_AND_LIMITED_POINT_FORMAT", medals.common, medals.limited);
 }
 

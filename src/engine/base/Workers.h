@@ -15,6 +15,7 @@
 // Decoding, file reading and compression beside the game's thread.
 //
 //     _decoding = workers.Run([bytes] { return Decode(bytes); }, [this](Pixels pixels) { Show(pixels); });
+//     Pixels pixels = co_await workers.Run([bytes] { return Decode(bytes); });      // in a routine
 //
 // The work runs on some thread and must own what it uses. Its result comes back in Deliver(), at its fixed
 // place in the frame: to the handler, or to whoever asks the handle. Dropping the handle cancels: work that

@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <exception>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -26,6 +27,8 @@ namespace engine {
 
 class Routines;
 struct RunningRoutine;
+template <class T>
+class Work;
 
 // What a routine can wait for. Asked once a frame whether it is due, from the next frame on.
 class Wait {
@@ -127,6 +130,8 @@ struct RoutinePromiseBase {
     template <class T>
     auto await_transform(Routine<T> routine);
     auto await_transform(RoutineHandle handle);
+    template <class T>
+    auto await_transform(Work<T> work);
 };
 
 template <class T>
@@ -268,15 +273,27 @@ class RealSeconds : public Wait {
     const Clock* _clock = nullptr;
 };
 
-// Goes on at once when the condition holds already.
+// Goes on at once when the condition holds already. With a patience it waits no longer than so many seconds
+// of game time, and tells whether the condition held:
+//
+//     if (!co_await Until([&] { return _isAnswered; }, 3)) ShowError();
 class Until : public Wait {
   public:
-    explicit Until(std::function<bool()> condition) : _condition(std::move(condition)) {}
-    bool IsDueAtOnce() override { return _condition(); }
-    bool IsDue() override { return _condition(); }
+    explicit Until(std::function<bool()> condition, double patience = std::numeric_limits<double>::infinity())
+        : _condition(std::move(condition)), _end(patience) {}
+    void Begin(RunningRoutine& running) override {
+        _clock = running.clock;
+        _end += _clock->Now();
+    }
+    bool IsDueAtOnce() override { return _holds = _condition(); }
+    bool IsDue() override { return (_holds = _condition()) || _clock->Now() >= _end; }
+    bool Result() const { return _holds; }
 
   private:
     std::function<bool()> _condition;
+    double _end;
+    const Clock* _clock = nullptr;
+    bool _holds = false;
 };
 
 // Never goes on: the routine ends here, with all those that wait for it to return. For when something else
@@ -308,9 +325,25 @@ class All : public Wait {
 };
 
 namespace detail {
+
 inline auto RoutinePromiseBase::await_transform(RoutineHandle handle) {
     return WaitAwaiter<Until>{Until([handle] { return !handle.IsRunning(); }), running};
 }
+
+template <class T>
+struct UntilDone : Wait {
+    explicit UntilDone(Work<T> work) : work(std::move(work)) {}
+    bool IsDueAtOnce() override { return work.IsDone(); }
+    bool IsDue() override { return work.IsDone(); }
+    T Result() { return work.Take(); }
+    Work<T> work;
+};
+
+template <class T>
+auto RoutinePromiseBase::await_transform(Work<T> work) {
+    return WaitAwaiter<UntilDone<T>>{UntilDone<T>(std::move(work)), running};
+}
+
 }  // namespace detail
 
 }  // namespace engine

@@ -96,9 +96,9 @@ class CollectEventChangePartnerController : public CollectEventScene {
         _grid->Show(_choices);
         _completeBanner->SetActive(_status.IsAllRouteCleared());
         _heldLabel->SetText(Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_1", Event().collect_item_name));
-        _held->SetText(Format("{0:#,0}", _status.ItemsHeld()));
+        _held->SetText(WithCommas(_status.ItemsHeld()));
         _usedLabel->SetText(Localize("COLLECT_EVENT_MYPAGE_TAB_TITLE_2", Event().use_action));
-        _used->SetText(Format("{0:#,0}", _status.total_collect_count));
+        _used->SetText(WithCommas(_status.total_collect_count));
     }
 
     Routine<> OpenedRoutine() override {

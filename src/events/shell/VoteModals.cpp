@@ -58,8 +58,8 @@ void ElectEventCharaSelectModal::Init(const VoteSetting& setting, const ElectEve
     SetTitle(setting.title);
     _message->SetText(setting.message);
     _maxText->SetText(setting.maxText);
-    _max->SetText(Format("{0:#,0}", vote.VoteMax));
-    _total->SetText(Format("{0:#,0}", vote.TotalVoteNum));
+    _max->SetText(WithCommas(vote.VoteMax));
+    _total->SetText(WithCommas(vote.TotalVoteNum));
     _countText->SetText(setting.countText);
     _decideText->SetText(Localize(setting.AsksCategory() ? "ELECT_EVENT_MYPAGE_CHARA_SELECT_BUTTON" : "OK"));
     _slider->SetRange(1, float(std::max<int64_t>(vote.VoteMax, 1)));

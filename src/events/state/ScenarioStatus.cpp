@@ -13,7 +13,7 @@ std::string UserStatus::DisplayRank() const {
     return Formatter::FormatRank(EventFamily::Scenario, ranking, rankin_flg, ranking_tally_flg);
 }
 
-std::string UserStatus::DisplayEventParameter() const { return Format("{0:#,0}", event_p); }
+std::string UserStatus::DisplayEventParameter() const { return WithCommas(event_p); }
 
 bool UserStatus::IsReadingChapter(int number) const {
     if (story_status == StoryStatusNotStory) return number == 1;

@@ -72,17 +72,13 @@ bool AdMediationUtil::IsRewardedAdReady(const std::string& adUnitId) { return Vi
 
 Routine<bool> AdMediationUtil::ShowRewardedAd(std::string adUnitId) {
     constexpr double toAppear = 10, forLateReward = 0.5;
-    const Clock& clock = Game::Current().Time();
     auto showing = Game::Current().Keep<Mediation>().showing = std::make_shared<Showing>();
-    double end = clock.Now() + toAppear;
     Videos().Show(adUnitId);
-    co_await Until([&] {
-        return showing->isRewarded || showing->isOver || (!showing->isDisplayed && clock.Now() >= end);
-    });
+    auto hasEnded = [&] { return showing->isRewarded || showing->isOver; };
+    co_await Until([&] { return showing->isDisplayed || hasEnded(); }, toAppear);
+    if (showing->isDisplayed) co_await Until(hasEnded);
     // Some services tell of the reward only after the video has gone.
-    end = clock.Now() + forLateReward;
-    co_await Until([&] { return showing->isRewarded || clock.Now() >= end; });
-    co_return showing->isRewarded;
+    co_return co_await Until([&] { return showing->isRewarded; }, forLateReward);
 }
 
 }  // namespace rosarium

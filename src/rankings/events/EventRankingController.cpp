@@ -111,7 +111,7 @@ void EventRankingController::OpenRouteSelect(const RankingVoteStatus& status) {
         chara.standing.rankin_flg = place && place->rankin_flg != 0;
         voteCharaList.push_back({.picture = EventPicture(votes.tileFolder + chara.voteCharaCd + ".png"),
                                  .voteLabel = votes.voteLabel,
-                                 .voteNum = Format("{0:#,0}", chara.standing.score),
+                                 .voteNum = WithCommas(chara.standing.score),
                                  .rankLabel = votes.voteRankLabel,
                                  .rank = chara.standing.RankText(_ranking.isTallied),
                                  .isRanking = chara.IsRouteTopRankRankIn()});
@@ -168,7 +168,7 @@ PictureFile EventRankingController::EventPicture(const std::string& path) const 
 Routine<> EventRankingController::Share() {
     SharedResult result{.rank = _chara ? _chara->standing.rank : _ranking.own.rank,
                         .summary = _chara ? _ranking.votes->paramLabel : _ranking.sharedLabel,
-                        .points = Format("{0:#,0}", _chara ? _chara->standing.score : _ranking.sharedScore),
+                        .points = WithCommas(_chara ? _chara->standing.score : _ranking.sharedScore),
                         .logo = EventPicture("common/logo.png")};
     AddWords(result, _screen->Record().title, _chara ? _chara->charaCode : "");
     return _shareController->Share(std::move(result));

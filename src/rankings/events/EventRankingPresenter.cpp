@@ -68,7 +68,7 @@ void EventRankingPresenter::ShowPanel(Category category, bool hasSwitch) {
 
 void EventRankingPresenter::ShowStanding() {
     _paramLabel->SetText(_shown.paramLabel);
-    _paramValue->SetText(Format("{0:#,0}", std::max<int64_t>(_shown.own.score, 0)));
+    _paramValue->SetText(WithCommas(std::max<int64_t>(_shown.own.score, 0)));
     _parameterUpdatedDate->SetText(UnixTime::GetParameterUpdatedDate(_shown.own.updatedAt));
     _rankLabel->SetText(_shown.rankLabel);
     _rankValue->SetText(_shown.rankValue);

@@ -43,7 +43,7 @@ class ElectEventRankingGroupSelectCell : public ListViewCell<VoteGroup> {
     void UpdateContent(const VoteGroup& group) override {
         _groupNameText->SetText(group.voteGroupName);
         _paramLabel->SetText(group.voteLabel);
-        _paramValue->SetText(Format("{0:#,0}", group.voteNum));
+        _paramValue->SetText(WithCommas(group.voteNum));
 
         for (const Ref<Node>& face : std::exchange(_faces, {})) face->Destroy();
         int count = int(group.charaCdList.size()), columns = (count + LinesOf(group) - 1) / LinesOf(group);

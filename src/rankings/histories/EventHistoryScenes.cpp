@@ -41,7 +41,7 @@ class EventHistoryRow : public ListViewCell<HistoryLine> {
         _timeValue->SetText(Formatter::FormatCollectItemHistoryDateTime(line.date));
         _statusLabel->SetText(line.statusLabel);
         _statusValue->SetText(Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_STATUS_FONRMAT",
-                                       Format("{0:#,0}", line.from), Format("{0:#,0}", line.to), change));
+                                       WithCommas(line.from), WithCommas(line.to), change));
     }
 
   private:

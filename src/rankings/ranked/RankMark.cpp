@@ -16,7 +16,7 @@ void RankMark::Show(int64_t rank) {
     _crown2->SetActive(rank == 2);
     _crown3->SetActive(rank == 3);
     _crownNormal->SetActive(rank > 3);
-    _crownRankNum->SetText(Format("{0:#,0}", rank));
+    _crownRankNum->SetText(WithCommas(rank));
 }
 
 }  // namespace rosarium::rankings

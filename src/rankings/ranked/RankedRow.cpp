@@ -19,7 +19,7 @@ class RankedRow : public ListViewCell<RankedPlayer> {
         Get<PlayerView>()->Show(player.friendSearchCode, player.nickname);
         _badge->Show(player.rank);
         _caption->SetText(player.caption);
-        _value->SetText(Format("{0:#,0}", player.score));
+        _value->SetText(WithCommas(player.score));
         _date->SetText(UnixTime::GetParameterUpdatedDate(player.updatedAt));
         _charm->SetText(player.charm);
     }

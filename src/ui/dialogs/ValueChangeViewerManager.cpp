@@ -13,8 +13,8 @@ void ValueChangeViewerManager::Describe(Description& d) {
         .OptionalPart("after", &ValueChangeViewerManager::_after);
 }
 
-void ValueChangeViewerManager::SetBeforeValueIntC(int64_t before) { Set(_before, Format("{0:#,0}", before)); }
-void ValueChangeViewerManager::SetAfterValueIntC(int64_t after) { Set(_after, Format("{0:#,0}", after)); }
+void ValueChangeViewerManager::SetBeforeValueIntC(int64_t before) { Set(_before, WithCommas(before)); }
+void ValueChangeViewerManager::SetAfterValueIntC(int64_t after) { Set(_after, WithCommas(after)); }
 
 void ValueChangeViewerManager::SetAllBlank() {
     for (auto* label : {&_title, &_before, &_after}) Set(*label, "");

@@ -19,12 +19,12 @@ void MyPageStatusControl::Created() {
 
 void MyPageStatusControl::SetMoney(int64_t money) {
     _money = money;
-    _moneyText->SetText(Format("{0:#,0}", money));
+    _moneyText->SetText(WithCommas(money));
 }
 
 void MyPageStatusControl::SetMagicStone(int64_t magicStone) {
     _magicStone = magicStone;
-    _magicStoneText->SetText(Format("{0:#,0}", magicStone));
+    _magicStoneText->SetText(WithCommas(magicStone));
 }
 
 }  // namespace rosarium

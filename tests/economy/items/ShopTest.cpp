@@ -217,7 +217,7 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     shopper.Until([&] { return shopper.Sees("購入しました"); });
     shopper.Wait(1);
     shopper.Picture("shop-finish");
-    EXPECT_TRUE(shopper.Sees(Format("{0:#,0}", before.wallet.Gems() - 150)));
+    EXPECT_TRUE(shopper.Sees(WithCommas(before.wallet.Gems() - 150)));
     shopper.Press("_last");
 
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
@@ -280,7 +280,7 @@ TEST(ItemShop, LoveAndEventItemsRaiseWhatTheServerKeeps) {
         shopper.Press("_yes");
         shopper.Server().Change([&](Visit& visit) { after = one.value(visit); });
         EXPECT_EQ(after, before + one.gain);
-        for (int64_t shown : {before, after}) EXPECT_TRUE(shopper.Find(Format("{0:#,0}", shown))) << shown;
+        for (int64_t shown : {before, after}) EXPECT_TRUE(shopper.Find(WithCommas(shown))) << shown;
         shopper.Press("_last");
     }
 
@@ -369,7 +369,7 @@ TEST(ParameterShop, UsesWhatSheHasAndSellsMore) {
     shopper.Open("FriendshipItemScene");
     shopper.PressRowOf("ごほうびローズケーキ");
     shopper.Press("_yes");
-    EXPECT_EQ(shopper.Find("_userPoint")->Get<Label>()->Text(), Format("{0:#,0}", before.Gems() - 100));
+    EXPECT_EQ(shopper.Find("_userPoint")->Get<Label>()->Text(), WithCommas(before.Gems() - 100));
     EXPECT_EQ(shopper.Player().wallet.minigame_point, before.minigame_point + 400 + 500);
     shopper.Press("ミッションへ");
     shopper.Until([&] { return shopper.Scene() != "FriendshipItemScene"; });

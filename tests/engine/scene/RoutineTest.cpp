@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Log.h"
+#include "engine/base/Workers.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
 
@@ -82,6 +83,37 @@ TEST_F(RoutineTest, WaitsInGameTimeAndForSeveralAtOnce) {
     game.Frame(0.1);
     game.Frame(0.1);
     EXPECT_EQ(told, "ssb");
+}
+
+TEST_F(RoutineTest, WaitsForAConditionNoLongerThanItsPatience) {
+    struct {
+        int framesUntilItHolds;
+        const char* told;  // a letter a frame, the first at once
+    } cases[] = {{0, "y"}, {1, ".y"}, {2, "..y"}, {3, "..n"}};
+    for (auto [frames, expected] : cases) {
+        told.clear();
+        int left = frames;
+        auto wait = [&]() -> Routine<> {
+            told += co_await Until([&] { return left <= 0; }, 0.15) ? "y" : "n";
+        };
+        for (auto handle = actor.StartRoutine(wait()); handle.IsRunning(); --left, game.Frame(0.1))
+            told += ".";
+        EXPECT_EQ(told, expected) << frames;
+    }
+}
+
+TEST_F(RoutineTest, TakesTheResultOfWorkAndCancelsItWhenItEnds) {
+    Workers workers(0);
+    auto wait = [&](std::string text) -> Routine<> {
+        told += co_await workers.Run([&told = told, text] { return (told += "w"), text; });
+    };
+    actor.StartRoutine(wait("a"));
+    actor.StartRoutine(wait("b")).Stop();
+    game.Frame(0.1);
+    workers.Deliver();
+    EXPECT_EQ(told, "w");
+    game.Frame(0.1);
+    EXPECT_EQ(told, "wa");
 }
 
 TEST_F(RoutineTest, TheNextFrameIsTheNextOneFromWhereverItIsAskedFor) {

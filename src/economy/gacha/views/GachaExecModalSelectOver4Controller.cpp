@@ -57,7 +57,7 @@ void GachaExecModalSelectOver4Controller::Offer(MedalKind kind) {
     if (pays || kind != MedalKind::Normal)
         return choice.Show(name, GetMedalNumText(status.MedalsFor(gacha, kind)), pays);
 
-    choice.Show(name, Format("{0:#,0}", status.Point), status.Point >= GemPriceOf(gacha, type));
+    choice.Show(name, WithCommas(status.Point), status.Point >= GemPriceOf(gacha, type));
     choice.icon->SetSprite(_gemIcon);
 }
 

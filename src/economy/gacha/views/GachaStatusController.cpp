@@ -47,8 +47,8 @@ void GachaStatusController::Start() {
 }
 
 void GachaStatusController::SetGachaStatusText(const UserStatus& status) {
-    _gemFreeText->SetText(Format("{0:#,0}", status.PointFree));
-    _gemPurchasedText->SetText(Format("{0:#,0}", status.PointPurchased));
+    _gemFreeText->SetText(WithCommas(status.PointFree));
+    _gemPurchasedText->SetText(WithCommas(status.PointPurchased));
     _medalText->SetText(GetMedalNumText(status.AllMedals(MedalKind::Normal)));
     _medalOver4Text->SetText(GetMedalNumText(status.AllMedals(MedalKind::Over4)));
     _medalOver5Text->SetText(GetMedalNumText(status.AllMedals(MedalKind::Over5)));

@@ -17,7 +17,7 @@ void BarterstampListViewController::Describe(Description& d) {
 void BarterstampListViewController::Show(const std::vector<BarterstampModel>& models,
                                          const std::string& currencyName, int64_t owned) {
     _currencyName->SetText(currencyName);
-    _owned->SetText(Format("{0:#,0}", owned));
+    _owned->SetText(WithCommas(owned));
     std::vector<Goods> rows;
     for (const BarterstampModel& model : models) {
         rows.push_back(

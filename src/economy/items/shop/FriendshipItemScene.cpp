@@ -45,8 +45,8 @@ class FriendshipItemController : public Screen {
     }
 
     void ShowBalances() {
-        _userPoint->SetText(Format("{0:#,0}", _status.point));
-        _userGold->SetText(Format("{0:#,0}", _status.gold));
+        _userPoint->SetText(WithCommas(_status.point));
+        _userGold->SetText(WithCommas(_status.gold));
     }
 
     std::vector<Goods> OwnedRows(std::vector<OwnedItem> owned) {

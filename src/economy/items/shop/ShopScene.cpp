@@ -25,8 +25,7 @@ class ShopScene : public Screen {
         constexpr double patience = 3;
         auto answer = std::make_shared<Option<std::string>>();
         AdUtility::GetAdId([answer](const std::string& id) { *answer = id; });
-        double end = GetGame().Time().Now() + patience;
-        co_await Until([&] { return answer->NonEmpty() || GetGame().Time().Now() >= end; });
+        co_await Until([&] { return answer->NonEmpty(); }, patience);
         _advertisingId = answer->GetOrElse("");
     }
 

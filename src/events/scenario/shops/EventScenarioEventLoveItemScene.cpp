@@ -45,8 +45,8 @@ class EventScenarioEventLoveItemController : public ScenarioEventScene {
     void Build(const Replies& replies) override {
         _status = rosarium::UserStatus(replies);
         _status.SetScenarioEventParameter(EventCode());
-        _gold->SetText(Format("{0:#,0}", _status.gold));
-        _gems->SetText(Format("{0:#,0}", _status.point));
+        _gold->SetText(WithCommas(_status.gold));
+        _gems->SetText(WithCommas(_status.point));
         ShowOwned(replies.List<OwnedItem>("item/list", "item_list"));
         ShowShop();
         if (std::exchange(_isBuilt, true)) return;

@@ -57,7 +57,7 @@ class RouteMissionConfirmModal : public Modal {
     static std::string LineOf(size_t ending, const std::string& name, const Standing& her) {
         const int64_t lack = her.LackFor(Endings[ending]);
         if (lack == 0) return Localize(endingLines[ending].reached, name);
-        return Localize(endingLines[ending].notReached, name, Format("{0:#,0}", lack));
+        return Localize(endingLines[ending].notReached, name, WithCommas(lack));
     }
 
     void LockSecretEnd() {
