@@ -54,7 +54,7 @@ class StoryPlayerController : public Component {
 
     // Ends however the play does.
     RoutineHandle Play(std::string ticketCode, std::string playerName, Option<std::string> sceneCode) {
-        StoryReading reading{.TicketCode = std::move(ticketCode)};
+        StoryReading reading{.TicketCode = std::move(ticketCode), .LeavesForHome = false};
         reading.GetPlayerName = [playerName] { return playerName; };
         reading.AbortByError = [] {};
         reading.GetCommandProvider = [this, sceneCode](NovelContext& context, auto ticket) {

@@ -150,13 +150,12 @@ class ChangePartnerController : public Screen {
     // --- buttons ---
 
     Routine<> ReadOutlineStory() {
-        StoryReading reading{.TicketCode = _charaDetailView->ActiveChara().select.peeping.ticket_cd};
+        StoryReading reading{.TicketCode = _charaDetailView->ActiveChara().select.peeping.ticket_cd,
+                             .LeavesForHome = !_isInTutorial};
         if (reading.TicketCode.empty()) co_return;
 
         _charaDetailView->StopVoice();
-        UIManager::Instance().InputNG();
-        StoryEnd end = co_await PlayStory(GetNode(), std::move(reading));
-        if (end == StoryEnd::Left && !_isInTutorial) co_return OpenScene("MyPageScene");
+        co_await PlayStory(GetNode(), std::move(reading));
         _sonarSoundPlayer->ReStart();
         co_await ComeBack();
         LockBarsInTutorial();

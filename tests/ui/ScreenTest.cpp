@@ -323,10 +323,12 @@ TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
             EXPECT_FALSE(UIManager::Instance().Header());
             co_return false;
         };
-        co_await PlayStory(screen.GetNode(), {.TicketCode = "prologue_1", .OnOpened = leave});
+        co_await PlayStory(screen.GetNode(),
+                           {.TicketCode = "prologue_1", .OnOpened = leave, .LeavesForHome = false});
         co_await screen.ComeBack();
     };
     RoutineHandle reading = rehearsal.screen->StartRoutine(read(*rehearsal.screen));
+    EXPECT_FALSE(journey.input.IsOn());
     journey.Until([&] { return !reading.IsRunning(); });
     EXPECT_TRUE(IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
     EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));

@@ -16,8 +16,7 @@ class StrategyStoryPlaySceneController : public Component {
     Routine<> Run() {
         ReadingModes& modes = ReadingModes::Around(*this);
         const MainSceneData ticket = modes.Reading();
-        if (co_await PlayStory(GetNode(), {.TicketCode = ticket.TicketCode}) == StoryEnd::Left)
-            co_return OpenScene("MyPageScene");
+        co_await PlayStory(GetNode(), {.TicketCode = ticket.TicketCode});
 
         Replies replies = co_await CompleteTicket(ticket.TicketCode);
         auto result = CompleteTicketResult::Of(replies);

@@ -41,12 +41,10 @@ class CollectionSavedStorySceneController : public AlbumScreen {
     // The lists stay as they are meanwhile, with their filters and their pages.
     Routine<> OnReadSaveStoryButton(KeptStory story) {
         story.mark.Clear();
-        UIManager::Instance().InputNG();
         SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
         const std::string music = sound.Music();
 
-        if (co_await PlayStory(GetNode(), {.TicketCode = story.ticket_cd}) == StoryEnd::Left)
-            co_return OpenScene("MyPageScene");
+        co_await PlayStory(GetNode(), {.TicketCode = story.ticket_cd});
         co_await GoToFinishReading(story.ticket_cd);
 
         sound.Stop(SoundChannelKind::Voice);

@@ -89,15 +89,8 @@ void EventScreen::PlayBgm(const std::string& state) {
 }
 
 Routine<> EventScreen::PlayDigestStory(std::string ticketCode) {
-    UIManager::Instance().InputNG();
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
-    StoryReading reading;
-    reading.TicketCode = std::move(ticketCode);
-    StoryEnd end = co_await PlayStory(GetNode(), std::move(reading));
-    if (end == StoryEnd::Left) {
-        OpenScene("MyPageScene");
-        co_await EndRoutine();
-    }
+    co_await PlayStory(GetNode(), {.TicketCode = std::move(ticketCode)});
     RecoverFromPlayStory();
     co_await ComeBack();
 }

@@ -92,7 +92,8 @@ Routine<> PrologueStorySceneController::Run() {
 // --- reading ---
 
 Routine<StoryEnd> PrologueStorySceneController::PlayTicket() {
-    StoryReading reading{.TicketCode = _next.NextTicketCode, .ExitText = "PROLOGUE_SKIP"};
+    StoryReading reading{
+        .TicketCode = _next.NextTicketCode, .ExitText = "PROLOGUE_SKIP", .LeavesForHome = false};
     reading.GetCommandProvider = [this](auto& context, auto ticket) {
         return GetCommandProviderFromTicket(context, ticket);
     };

@@ -16,9 +16,8 @@ class SimpleStoryPlayerSceneController : public Component {
         // Without an argument there is no such story, and the title comes back.
         auto given = AppSceneManager::GetArgument().As<SimpleStoryParam>();
         SimpleStoryParam story = given ? *given : SimpleStoryParam{};
-        StoryEnd end = co_await PlayStory(GetNode(), {.TicketCode = story.storyTicketCode});
-        bool isLedOn = end == StoryEnd::Finished && story.doneCallback;
-        isLedOn ? story.doneCallback() : OpenScene("MyPageScene");
+        co_await PlayStory(GetNode(), {.TicketCode = story.storyTicketCode});
+        story.doneCallback ? story.doneCallback() : OpenScene("MyPageScene");
     }
 };
 REGISTER_COMPONENT(SimpleStoryPlayerSceneController);

@@ -8,6 +8,7 @@
 #include "story/player/StoryPlayer.h"
 #include "story/view/StoryPackages.h"
 #include "ui/Curtain.h"
+#include "ui/OpenScene.h"
 
 namespace rosarium {
 namespace {
@@ -31,6 +32,8 @@ struct StoryInPlace {
 }  // namespace
 
 Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
+    const bool leavesForHome = reading.LeavesForHome;
+    UIManager::Instance().InputNG();
     co_await CloseCurtain();
     co_await UIManager::Instance().DeleteHeaderFooter();
     StoryInPlace story(screen);
@@ -53,6 +56,10 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
     StoryEnd end = co_await story.player->Play(ticket, *effects, std::move(reading));
     UIManager::Instance().InputNG();
     co_await CloseCurtain();
+    if (end == StoryEnd::Left && leavesForHome) {
+        OpenScene("MyPageScene");
+        co_await EndRoutine();
+    }
     co_return end;
 }
 

@@ -26,16 +26,19 @@ struct StoryReading {
     // The way out: what the button says, and what is asked before it is taken.
     std::string ExitText = "STORY_MENU_EXIT";
     std::function<Routine<bool>()> ConfirmExit;
+    // Whoever leaves half-way goes to the home screen, and the waiting routine ends there. False: it is told,
+    // and leads him on itself.
+    bool LeavesForHome = true;
 };
 
 enum class StoryEnd { Finished, Left };
 
 // Plays a story in place of the screen that asks for it:
 //
-//     StoryEnd end = co_await PlayStory(GetNode(), {.TicketCode = "prologue_1"});
+//     co_await PlayStory(GetNode(), {.TicketCode = "prologue_1"});
 //
-// The curtain closes before and after it; whoever goes on opens it again, or another scene. A story that
-// cannot be had leads to the title, and the waiting routine ends there.
+// Before and after it the curtain closes and input goes off; whoever goes on turns both back, or opens
+// another scene. A story that cannot be had leads to the title, and the waiting routine ends there.
 Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading);
 
 }  // namespace rosarium

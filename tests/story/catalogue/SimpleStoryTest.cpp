@@ -77,7 +77,8 @@ TEST(SimpleStory, TellsWhoeverAskedWhenItsFirstSceneHasNoCode) {
     bool isTold = false;
     Option<StoryEnd> end;
     auto read = [&]() -> Routine<> {
-        end = co_await PlayStory(visitor.Show("Node { }"), {.AbortByError = [&] { isTold = true; }});
+        end = co_await PlayStory(visitor.Show("Node { }"),
+                                 {.AbortByError = [&] { isTold = true; }, .LeavesForHome = false});
     };
     (void)visitor.game.AllRoutines().Start(visitor.game.LastingRoot(), read());
     visitor.Until([&] { return end.NonEmpty(); });

@@ -137,8 +137,7 @@ class ScenariosaleController : public Screen {
     }
 
     Routine<> OnDigestButtonClicked() {
-        StoryEnd end = co_await PlayStory(GetNode(), {.TicketCode = _sale.master.digest_ticket_cd});
-        if (end == StoryEnd::Left) co_return OpenScene("MyPageScene");
+        co_await PlayStory(GetNode(), {.TicketCode = _sale.master.digest_ticket_cd});
         StartBGM();
         co_await ComeBack();
     }

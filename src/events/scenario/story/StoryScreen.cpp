@@ -2,7 +2,6 @@
 
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
-#include "core/IUIManager.h"
 #include "events/state/ActionNames.h"
 #include "story/player/PlayStory.h"
 #include "ui/Modes.h"
@@ -37,14 +36,12 @@ ScreenPlan ScenarioStoryScreen::WithStanding(ScreenPlan plan) {
 
 Routine<> ScenarioStoryScreen::ReadNextTicket() {
     using namespace ActionNames;
-    UIManager::Instance().InputNG();
     CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
-    StoryReading reading;
-    reading.TicketCode = _standing.nextticket.ticket_cd;
-    if (co_await PlayStory(GetNode(), reading) == StoryEnd::Left) co_return OpenScene("MyPageScene");
+    const std::string ticketCode = _standing.nextticket.ticket_cd;
+    co_await PlayStory(GetNode(), {.TicketCode = ticketCode});
 
     LOG_INFO("読了処理開始!!");
-    User request(EventStoryCompleteticket, {{"event_cd", EventCode()}, {"ticket_cd", reading.TicketCode}});
+    User request(EventStoryCompleteticket, {{"event_cd", EventCode()}, {"ticket_cd", ticketCode}});
     request.And(EventUserStatus, {{"event_cd", EventCode()}});
     Replies replies = co_await Call(request, OnStatus(Errors()));
     if (!replies) co_return;

@@ -17,8 +17,7 @@ class SimpleStoryPlayController : public Component {
         reading.GetCommandProvider = [story](auto& context, auto ticket) {
             return ResumeSceneService::Resume(context, ticket, story.SceneCode, story.SelectionId);
         };
-        if (co_await PlayStory(GetNode(), std::move(reading)) == StoryEnd::Left)
-            co_return OpenScene("MyPageScene");
+        co_await PlayStory(GetNode(), std::move(reading));
         bool isPov = story.StoryKind == StoryKind::Pov;
         modes.Complete(isPov ? StorySceneId::PovCompleteTicket : StorySceneId::PremiumStoryComplete, story);
     }

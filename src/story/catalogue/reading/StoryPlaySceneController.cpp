@@ -20,7 +20,7 @@ class StoryPlaySceneController : public Component {
 
     Routine<> Run() {
         _sceneData = ReadingModes::Around(*this).Reading();
-        StoryReading reading{.TicketCode = _sceneData.TicketCode};
+        StoryReading reading{.TicketCode = _sceneData.TicketCode, .LeavesForHome = false};
         reading.GetCommandProvider = [this](auto& context, auto ticket) {
             return GetCommandProviderFromTicket(context, ticket);
         };
