@@ -34,7 +34,7 @@ class BonusListScreen : public FamilyScene {
     }
 
     // For the collect event and the vote event.
-    Routine<> ShowItemEvent(const auto& status, const Replies& replies) {
+    Routine<> ShowItemEvent(auto status, const Replies& replies) {
         std::string help = this->Event().event_wording.ranking_tab_help;
         if (help.empty()) help = Localize(Family().Key("BONUS_LIST_HELP_TEXT"));
         auto early = replies.As<collect::BonusEarlylist>(ActionNames::CollectBonusEarlylist);

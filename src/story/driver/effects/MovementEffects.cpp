@@ -84,6 +84,8 @@ bool RotateShakeEffect::StartInner(NovelContext& context, ITransformableLayer& l
     return true;
 }
 
+// Degrees, and no smooth swing: it is the jumps by a whole degree from quarter to quarter that one sees as a
+// shake. The swing within a quarter is hardly more than a tremble.
 float RotateShakeEffect::Angle() const {
     float swing = _radian * _duration.Value;
     switch (_quarter) {
