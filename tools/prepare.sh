@@ -45,6 +45,6 @@ build() {
     if [ -t 2 ]; then
         ninja -C "$folder" "$@" >&2
     else
-        ninja -C "$folder" "$@" >"$folder/build.log" 2>&1 || { grep -vE '^(\[|FAILED|.*/compile.sh |-- |ninja: E)' "$folder/build.log" >&2; exit 1; }
+        ninja -C "$folder" "$@" >"$folder/build.log" 2>&1 || { grep -avE '^(\[|FAILED|.*/compile.sh |-- |ninja: E)' "$folder/build.log" >&2; exit 1; }
     fi
 }
