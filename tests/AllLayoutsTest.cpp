@@ -10,10 +10,10 @@ using namespace engine;
 namespace {
 
 // Every layout file can be read without a complaint and built on every shape of screen.
-class AllLayouts : public testing::TestWithParam<Vector2> {};
+class AllLayouts : public testing::TestWithParam<Play::Shape> {};
 
 TEST_P(AllLayouts, CanBeBuilt) {
-    Play play(GetParam());
+    Play play(GetParam().size);
     rosarium::StartClient(play.game, Platform::Scripted(), {});
     for (const std::string& name : play.layouts.Names()) {
         SCOPED_TRACE(name);
@@ -27,6 +27,6 @@ TEST_P(AllLayouts, CanBeBuilt) {
     EXPECT_THAT(play.layouts.Problems(), testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(Shapes, AllLayouts, testing::Values(Play::phone, Play::tallPhone, Play::tablet));
+INSTANTIATE_TEST_SUITE_P(Shapes, AllLayouts, testing::ValuesIn(Play::shapes));
 
 }  // namespace

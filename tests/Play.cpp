@@ -4,11 +4,12 @@
 
 #include <thread>
 
-#include "engine/base/Files.h"
 #include "engine/base/Log.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Group.h"
+#include "foundations/Random.h"
+#include "tests/KeepPicture.h"
 
 using namespace engine;
 
@@ -35,6 +36,7 @@ Play::Play(Vector2 screen)
           if (level == LogLevel::Error) _errors.emplace_back(text);
       }) {
     stage.SetDisplay(&_display);
+    game.Keep<rosarium::RandomSource>().seed(7);  // each run takes the same course
 }
 
 Play::~Play() {
@@ -156,9 +158,7 @@ Pixels Play::Screen() {
     return pixels;
 }
 
-void Play::Picture(const std::string& name) {
-    WriteFileSafely("build/pictures/" + name + ".png", EncodePng(Screen()));
-}
+void Play::Picture(const std::string& name) { KeepPicture(name, EncodePng(Screen())); }
 
 Node& Play::Canvas() {
     if (!_canvas) {

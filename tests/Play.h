@@ -19,10 +19,15 @@ class Play {
   public:
     static constexpr double frameSeconds = 1.0 / 30;
 
-    // The three screen shapes that everything must look right on.
+    // The three screen shapes that everything must look right on, and what pictures of them are called.
     static constexpr engine::Vector2 phone{750, 1334};
     static constexpr engine::Vector2 tallPhone{750, 1624};
     static constexpr engine::Vector2 tablet{1024, 1366};
+    struct Shape {
+        const char* name;
+        engine::Vector2 size;
+    };
+    static constexpr Shape shapes[] = {{"phone", phone}, {"tall", tallPhone}, {"tablet", tablet}};
 
     explicit Play(engine::Vector2 screen = phone);
     ~Play();
@@ -57,7 +62,7 @@ class Play {
     engine::Node* Find(std::string_view nameOrText);
     std::vector<std::string> VisibleTexts();
     bool Sees(std::string_view text);
-    // Writes build/pictures/NAME.png of what the screen shows.
+    // Keeps what the screen shows as build/pictures/NAME.png (KeepPicture.h).
     void Picture(const std::string& name);
     engine::Pixels Screen();
 

@@ -12,6 +12,7 @@
 #include "foundations/Crypt.h"
 #include "localgame/Visit.h"
 #include "localgame/Wardrobe.h"
+#include "tests/KeepPicture.h"
 #include "tests/journeys/Spending.h"
 #include "ui/views/PagedCollection.h"
 
@@ -202,9 +203,7 @@ TEST(AvatarJourney, SharesTheRoomAndHearsHerPartnerAfterEachSilence) {
               (Vector2{750, 1334}));
     EXPECT_TRUE(
         std::ranges::any_of(she.Phone().calls, [](auto& line) { return line.ends_with("outfit_temp.png"); }));
-    std::filesystem::copy_file(AvatarRoomThumbnailCapture::GetTempSavePath(),
-                               "build/pictures/avatar-shared.png",
-                               std::filesystem::copy_options::overwrite_existing);
+    KeepPicture("avatar-shared", engine::ReadFile(AvatarRoomThumbnailCapture::GetTempSavePath()).value());
 
     she.Until(Voice::IsPlaying);
     she.Until([] { return !Voice::IsPlaying(); });

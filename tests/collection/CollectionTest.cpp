@@ -297,17 +297,17 @@ TEST(Collection, EachKindOfSavedStoryHasItsEnding) {
 }
 
 // From the hub to the first character's chapters, through both stories there, and back.
-void ReadBesideTheRoute(Collector& she) {
+void ReadBesideTheRoute(Collector& she, const std::string& pictures) {
     const auto ticketsPaid = she.Server().Count("story/validmain");
     she.Enter("攻略の記録");
-    she.Picture("collection-routes");
+    she.Picture(pictures + "-routes");
     she.Tap(*she.Shown<Grid>()->CellAt(1));  // never her partner
     she.Wait(1);
     ASSERT_TRUE(she.Find("攻略の記録"));
     she.Tap(*she.Shown<Grid>()->CellAt(0));
     she.Wait(1);
     she.Settle();
-    she.Picture("collection-chapters");
+    she.Picture(pictures + "-chapters");
     she.PressChapter("sorei_1");
     EXPECT_EQ(she.Server().Count("story/validmain"), ticketsPaid);
 
@@ -326,7 +326,7 @@ void ReadBesideTheRoute(Collector& she) {
 
 TEST(Collection, TheStoriesBesideARouteAreReadAgain) {
     Collector she([](Visit& visit) { visit.Grant(localgame::Reward{"story", "sorei_pov"}); });
-    ReadBesideTheRoute(she);
+    ReadBesideTheRoute(she, "collection");
 }
 
 TEST(Collection, AClearedRouteStaysOpenWhenSheHasMovedOnToAnother) {
@@ -340,7 +340,7 @@ TEST(Collection, AClearedRouteStaysOpenWhenSheHasMovedOnToAnother) {
         EXPECT_EQ(visit.player.Part<localgame::routes::Routes>().endings.size(), 1u);
         visit.player.chara_cd = "3";
     });
-    ReadBesideTheRoute(she);
+    ReadBesideTheRoute(she, "collection-cleared");
     EXPECT_EQ(she.Server().GetPlayer().chara_cd, "3");
 }
 

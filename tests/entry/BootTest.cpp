@@ -64,14 +64,14 @@ struct Guest : Journey {
     }
 };
 
-class Entry : public testing::TestWithParam<std::pair<Vector2, const char*>> {};
+class Entry : public testing::TestWithParam<Play::Shape> {};
 
 TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
-    auto [shape, name] = GetParam();
+    auto [name, shape] = GetParam();
     TemporaryFolder folder;
     {
         Guest guest(shape, folder.Path());
-        auto look = [&, name = name](const std::string& page) { guest.Picture(page + name); };
+        auto look = [&, name = name](const std::string& page) { guest.Picture(page + "-" + name); };
         guest.Frame();
         look("splash");
         guest.ReachScene("TitleScene");
@@ -127,9 +127,7 @@ TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
     guest.ReachScene("PrologueStoryScene");
 }
 
-INSTANTIATE_TEST_SUITE_P(, Entry,
-                         testing::Values(std::pair(Play::phone, ""), std::pair(Play::tallPhone, "-tall"),
-                                         std::pair(Play::tablet, "-tablet")));
+INSTANTIATE_TEST_SUITE_P(, Entry, testing::ValuesIn(Play::shapes));
 
 TEST(EntryTroubles, NobodyAgreesToTermsThatAreNotThere) {
     Guest guest;

@@ -1,15 +1,16 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
 #include <thread>
 
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/CoreManager.h"
+#include "engine/base/Files.h"
 #include "engine/view/RubMask.h"
 #include "events/collect/CollectRoutes.h"
 #include "events/collect/TouchMarkers.h"
 #include "story/view/CharacterImage2D.h"
+#include "tests/KeepPicture.h"
 #include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Customer.h"
 #include "tests/journeys/RouteReader.h"
@@ -250,7 +251,7 @@ TEST(CollectEvent, AScratchGameWithoutARecordCanStillBeLeft) {
 }
 
 TEST(CollectEvent, RubbingStaysUnderTheFingerUntilSheResetsIt) {
-    for (engine::Vector2 shape : {Play::phone, Play::tallPhone, Play::tablet}) {
+    for (auto [name, shape] : Play::shapes) {
         TeaGuest guest({.shape = shape});
         guest.Open(collect::ScratchGameRoute.name, collect::ScratchParam{"3"});
         guest.Wait(3);
@@ -264,14 +265,13 @@ TEST(CollectEvent, RubbingStaysUnderTheFingerUntilSheResetsIt) {
         guest.Wait(3);
         EXPECT_EQ(rubbedAt(0.3f, 0.4f), 1);
         EXPECT_EQ(rubbedAt(0.7f, 0.4f), 0);
-        guest.Picture("collect-scratch-" + std::to_string(int(shape.y)));
+        guest.Picture(std::string("collect-scratch-") + name);
 
         guest.PlaySeen();
         guest.Tap("share");
         guest.PlayUnseen();
-        std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
-                                   "build/pictures/collect-share.png",
-                                   std::filesystem::copy_options::overwrite_existing);
+        KeepPicture(std::string("collect-share-") + name,
+                    engine::ReadFile(TemporaryTextureCapture::DefaultTexturePath()).value());
         ASSERT_FALSE(guest.Phone().calls.empty());
         EXPECT_NE(guest.Phone().calls.back().find("ライゴのおめかし"), std::string::npos);
         guest.Press("reset");

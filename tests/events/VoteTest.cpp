@@ -1,13 +1,13 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-
+#include "engine/base/Files.h"
 #include "events/shell/BonusPages.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/shell/VoteDialogs.h"
 #include "events/state/EventManager.h"
 #include "localgame/Events.h"
 #include "story/view/CharacterImage2D.h"
+#include "tests/KeepPicture.h"
 #include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Customer.h"
 #include "tests/journeys/Spending.h"
@@ -125,8 +125,7 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     EXPECT_NE(voter.Phone().calls.back().find(
                   "「お茶をしたい」部門でヨリンに2票を投票しました！ #宵月のロザリウム #宵月総選挙"),
               std::string::npos);
-    std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(), "build/pictures/vote-share.png",
-                               std::filesystem::copy_options::overwrite_existing);
+    KeepPicture("vote-share", engine::ReadFile(TemporaryTextureCapture::DefaultTexturePath()).value());
     voter.Press("_close");
     EXPECT_TRUE(voter.Sees("投票が5票に届きました"));
     voter.Press("_next");

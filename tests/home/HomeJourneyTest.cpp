@@ -342,8 +342,7 @@ TEST(Home, AToastLeavesHerBalancesFree) {
 }
 
 TEST(Home, LooksRightInAllShapes) {
-    for (auto [shape, name] :
-         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [name, shape] : Play::shapes) {
         HomeVisitor she(JourneySetup{.shape = shape});
         she.Open("MyPageScene");
         she.ClosePopups();

@@ -2,7 +2,6 @@
 
 #include "engine/input/Button.h"
 #include "events/collect/TouchMarkers.h"
-#include "foundations/Random.h"
 #include "localgame/Friends.h"
 #include "localgame/Visit.h"
 #include "tests/journeys/Wanderer.h"
@@ -12,7 +11,6 @@
 namespace {
 
 struct FirstEvening : testing::Test, Wanderer {
-    void SetUp() override { rosarium::Random().seed(7); }
     localgame::Player Player() { return Server().GetPlayer(); }
     int64_t Holds(const std::string& item) {
         int64_t count = 0;

@@ -8,7 +8,6 @@
 #include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
 #include "foundations/Format.h"
-#include "foundations/Random.h"
 #include "localgame/Friends.h"
 #include "localgame/actions/Lessons.h"
 #include "minigames/MinigameRules.h"
@@ -32,7 +31,7 @@ void EnterLesson(Customer& she, const Venue& venue) {
 }
 
 struct Pupil : Customer {
-    explicit Pupil(const JourneySetup& setup = {}) : Customer(setup) { Random().seed(7); }
+    using Customer::Customer;
 
     bool Arrive(const std::string& scene) { return ReachScene(scene) && Settle(); }
     int64_t Stamina() { return Player().stamina.value; }
@@ -88,7 +87,7 @@ struct Pupil : Customer {
         Tap("_minigameButton");
     }
 
-    void Recover(const char* picture) {
+    void Recover(const std::string& picture) {
         Press("_lessonButton");
         Picture(picture);
         int64_t before = Stamina();
@@ -99,12 +98,12 @@ struct Pupil : Customer {
     }
 
     // An item as long as she has one, then gems.
-    void RecoverBothWays() {
+    void RecoverBothWays(const std::string& pictures) {
         Server().Change([](Visit& visit) { visit.player.items = {{"nml_002_001", 1}}; });
-        for (const char* way : {"lesson-use", "lesson-buy"}) {
+        for (const char* way : {"-use", "-buy"}) {
             Server().Change([](Visit& visit) { visit.player.stamina.value = 19; });
             Open(Scene());
-            Recover(way);
+            Recover(pictures + way);
             EXPECT_GE(Stamina(), 39);
         }
         EXPECT_EQ(Server().Count("item/use"), 1);
@@ -169,7 +168,7 @@ TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
     ASSERT_TRUE(her.Until([&] { return her.Stamina() == 20 && her.Find("_last"); }));
     her.Wait(0.5);
     her.Press("_last");
-    her.RecoverBothWays();
+    her.RecoverBothWays("lesson");
 }
 
 TEST(LessonJourney, InTheEventFriendsHelp) {
@@ -208,7 +207,7 @@ TEST(LessonJourney, InTheEventFriendsHelp) {
     her.Wait(0.5);
     her.LeaveDateResult();
     ASSERT_TRUE(her.Arrive(EventVenue.lessonScene));
-    her.RecoverBothWays();
+    her.RecoverBothWays("event-lesson");
 
     her.Tap("_historyButton");
     ASSERT_TRUE(her.Arrive(EventVenue.historyScene));

@@ -284,10 +284,10 @@ TEST(Dailymission, TheServerCountsRequestsAndGivesEachRewardOnce) {
 }
 
 TEST(Panelmission, LooksRightInEveryShape) {
-    for (auto [shape, name, tab] :
-         {std::tuple{Play::phone, "phone", 0}, {Play::tallPhone, "tall", 1}, {Play::tablet, "tablet", 2}}) {
+    int tab = 0;
+    for (auto [name, shape] : Play::shapes) {
         PanelPlayer player({.shape = shape});
-        player.OpenTab(tab);
+        player.OpenTab(tab++);
         player.Picture(std::string("panels-") + name);
         player.Press("_helpButton");
         EXPECT_TRUE(player.Sees("報酬を受け取れます"));

@@ -353,8 +353,7 @@ TEST(StoryMission, ListsTheItemsThatRaiseLessonPoints) {
 }
 
 TEST(StoryMission, LooksRightInEveryShape) {
-    for (auto [shape, name] :
-         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [name, shape] : Play::shapes) {
         RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson", 4700), {.shape = shape});
         reader.Open("MissionScene");
         reader.Wait(1);

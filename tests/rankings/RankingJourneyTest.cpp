@@ -7,11 +7,13 @@
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "core/IUIManager.h"
+#include "engine/base/Files.h"
 #include "events/state/SceneMove.h"
 #include "localgame/Calendar.h"
 #include "localgame/Events.h"
 #include "minigames/MinigameRules.h"
 #include "story/player/StoryPlayer.h"
+#include "tests/KeepPicture.h"
 #include "tests/journeys/Customer.h"
 #include "ui/ForemostCanvasController.h"
 #include "ui/SceneArguments.h"
@@ -76,9 +78,7 @@ struct Contender : Customer {
         Tap("シェア");
         Wait(0.3);
         PlayUnseen();
-        std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
-                                   "build/pictures/" + picture + ".png",
-                                   std::filesystem::copy_options::overwrite_existing);
+        KeepPicture(picture, engine::ReadFile(TemporaryTextureCapture::DefaultTexturePath()).value());
         return Phone().calls.back();
     }
 

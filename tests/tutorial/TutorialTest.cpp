@@ -104,11 +104,11 @@ TEST_F(FirstUseTest, ThePartnerIsChosenAgainWhileThereIsNone) {
         journey.Tap(*journey.Find("_charaButtons")->Children()[3]);
         journey.Tap(*journey.Find("_charaButtons")->Children()[choice - 1]);
         journey.Wait(0.5);
-        journey.Picture("tutorial-choice");
+        journey.Picture(fmt::format("tutorial-choice-{}", choice));
         journey.Tap("_next");
         journey.Until([&] { return Says(fmt::format("VOICE_STORY/{}008", choice)); }, 2);
         journey.Wait(0.6);
-        journey.Picture("tutorial-chosen");
+        journey.Picture(fmt::format("tutorial-chosen-{}", choice));
         EXPECT_EQ(saved, std::to_string(choice));
         EXPECT_EQ(Saves(), 1) << "a forced one records nothing";
         Tap("_next");

@@ -185,8 +185,7 @@ TEST(CommonBonus, ComesOneAfterTheOther) {
 TEST(Dialog, Pictures) {
     std::string story;
     for (int i = 0; i < 40; ++i) story += "今宵の月は、君のために昇ったようだ。";
-    for (auto [shape, name] :
-         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [name, shape] : Play::shapes) {
         Furnished play(shape);
         play.PlayUnseen();
         Asker& asker = *play.Show("Fill { stretch: 0  color: accent  + Asker { } }").Get<Asker>();

@@ -32,13 +32,11 @@ struct MenuJourney : Journey {
 };
 
 TEST(MenuPopup, ShowsWhatWaitsAndLeadsThere) {
-    const std::pair<const char*, Vector2> shapes[] = {
-        {"menu_phone", Play::phone}, {"menu_tall", Play::tallPhone}, {"menu_tablet", Play::tablet}};
-    for (auto& [name, shape] : shapes) {
+    for (auto [name, shape] : Play::shapes) {
         MenuJourney journey(shape);
         if (shape != Play::tallPhone) MenuPopup::Instance().SetLoginstamp([]() -> Routine<> { co_return; });
         journey.OpenMenu();
-        journey.Picture(name);
+        journey.Picture(std::string("menu-") + name);
         for (const char* badge : {"3", "12", "99+"}) EXPECT_TRUE(journey.Sees(badge)) << badge;
         CoreManager::Instance().UserBadge().Friend.Set(0);
         EXPECT_FALSE(journey.Sees("99+"));

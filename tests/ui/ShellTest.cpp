@@ -213,10 +213,10 @@ TEST(ConnectingSign, StaysUntilTheLastAnswer) {
 
 // --- looks ---
 
-class ShellLooks : public testing::TestWithParam<std::pair<Vector2, const char*>> {};
+class ShellLooks : public testing::TestWithParam<Play::Shape> {};
 
 TEST_P(ShellLooks, Pictures) {
-    auto [shape, name] = GetParam();
+    auto [name, shape] = GetParam();
     ShellJourney journey(shape);
     IUIManager& ui = journey.ui;
     auto picture = [&](const char* what) { journey.Picture(fmt::format("shell-{}-{}", what, name)); };
@@ -247,8 +247,6 @@ TEST_P(ShellLooks, Pictures) {
     ui.ShowVersionUpdateNotice("https://store/", "9");
     picture("notice-two");
 }
-INSTANTIATE_TEST_SUITE_P(Shapes, ShellLooks,
-                         testing::Values(std::pair{Play::phone, "phone"}, std::pair{Play::tallPhone, "tall"},
-                                         std::pair{Play::tablet, "tablet"}));
+INSTANTIATE_TEST_SUITE_P(Shapes, ShellLooks, testing::ValuesIn(Play::shapes));
 
 }  // namespace

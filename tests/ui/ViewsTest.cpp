@@ -270,8 +270,7 @@ TEST(ListViewSnap, ComesToRestOnAStep) {
 }
 
 TEST(Views, Pictures) {
-    for (auto [shape, name] :
-         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [name, shape] : Play::shapes) {
         Furnished play(shape);
         Shown shown(play);
         play.Frame();

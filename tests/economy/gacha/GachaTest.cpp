@@ -6,8 +6,10 @@
 #include "economy/gacha/Routes.h"
 #include "economy/items/presentbox/PresentPagingController.h"
 #include "engine/animation/Animator.h"
+#include "engine/base/Files.h"
 #include "foundations/Random.h"
 #include "localgame/Visit.h"
+#include "tests/KeepPicture.h"
 #include "tests/journeys/GachaDraws.h"
 #include "tests/journeys/Journey.h"
 #include "tests/journeys/Spending.h"
@@ -122,9 +124,7 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     player.Press("シェア");
     player.PlayUnseen();
     EXPECT_THAT(player.Phone().calls, Contains(HasSubstr("ガチャを10回引いて")));
-    std::filesystem::copy_file(TemporaryTextureCapture::DefaultTexturePath(),
-                               "build/pictures/gacha-shared.png",
-                               std::filesystem::copy_options::overwrite_existing);
+    KeepPicture("gacha-shared", engine::ReadFile(TemporaryTextureCapture::DefaultTexturePath()).value());
 
     player.Press("_playTenButton");
     EXPECT_TRUE(player.Sees("ジェムが850個足りません。"));
@@ -343,8 +343,7 @@ TEST(GachaJourney, OpensOnTheTabThatWasAskedFor) {
 }
 
 TEST(GachaJourney, ShowsItsLineupItsOddsAndAResultInAllShapes) {
-    for (auto [name, shape] :
-         {std::pair{"phone", Play::phone}, {"tall", Play::tallPhone}, {"tablet", Play::tablet}}) {
+    for (auto [name, shape] : Play::shapes) {
         GachaPlayer player({.shape = shape});
         auto picture = [&, name = name](const char* what) {
             player.Picture(fmt::format("gacha-{}-{}", what, name));

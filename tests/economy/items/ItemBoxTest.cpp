@@ -93,11 +93,12 @@ TEST(ItemBox, FeverItemsBeginAFeverAndThenWait) {
             visit.Grant(localgame::Reward::Item(item));
     });
     her.OpenBox();
+    int fevers = 0;
     for (auto name : {"ときめきの懐中時計", "ときめきの砂時計", "ときめきの灯火"}) {
         SCOPED_TRACE(name);
         ASSERT_TRUE(her.CanPress(name));
         her.Use(name);
-        her.Picture("items-fever");
+        her.Picture("items-fever-" + std::to_string(++fevers));
         her.Press("閉じる");
     }
     EXPECT_FALSE(her.CanPress("ときめきの懐中時計"));
@@ -143,24 +144,24 @@ TEST(ItemBox, AsksForTheEventWhenSheHasEnteredTwo) {
         {"banner_cd": "rose_tea", "scene": {"name": "scenarioevent_mypage", "params": {"code": "second"}}},
         {"banner_cd": "over", "end": 5, "scene": {"name": "scenarioevent_mypage", "params": {"code": "second"}}},
         {"banner_cd": "star_soiree", "scene": {"name": "scenarioevent_mypage", "params": {"code": "star_soiree"}}}]}})");
-    auto chooseSecond = [&] {
+    auto chooseSecond = [&](const char* picture) {
         List& choices = *her.Find("_next")->Parent()->GetBelow<List>();
         ASSERT_EQ(choices.Count(), 2);
         her.Tap(*choices.CellAt(1));
         her.Wait(1);
-        her.Picture("items-event");
+        her.Picture(picture);
         her.Press("_next");
     };
     her.OpenBox();
     her.PressRowOf("星の金平糖");
     her.Press("_next");  // nothing is chosen yet
-    chooseSecond();
+    chooseSecond("items-event");
     EXPECT_TRUE(her.Find("170"));
     her.Press("_no");
 
     her.Open("ItemShopScene");
     her.PressRowOf("星の金平糖");
-    chooseSecond();
+    chooseSecond("items-event-shop");
     her.Server().Disturb("shop/buyitem", {.status = "1412"});
     her.Press("_yes");
     EXPECT_EQ(her.LastAsked("shop/buyitem").GetAsString("event_cd"), "second");

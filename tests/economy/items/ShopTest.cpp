@@ -49,17 +49,15 @@ struct Shopper : Customer {
 };
 
 TEST(Shops, LookRightInEveryShape) {
-    const std::pair<const char*, Vector2> shapes[] = {
-        {"", Play::phone}, {"-tall", Play::tallPhone}, {"-tablet", Play::tablet}};
-    for (auto [name, shape] : shapes) {
+    for (auto [name, shape] : Play::shapes) {
         Shopper shopper({.shape = shape});
         for (std::string scene :
              {"Shop", "ItemShop", "FriendshipItem", "Combinedsale", "CardShop", "GemShop"}) {
             EXPECT_TRUE(shopper.Open(scene + "Scene"));
-            shopper.Picture("shop-" + scene + name);
+            shopper.Picture("shop-" + scene + "-" + name);
         }
         EXPECT_TRUE(shopper.Open("ScenariosaleScene", fourTales));
-        shopper.Picture(std::string("shop-Scenariosale") + name);
+        shopper.Picture(std::string("shop-Scenariosale-") + name);
     }
 }
 

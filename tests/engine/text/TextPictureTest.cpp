@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "engine/base/Files.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/text/TextPainter.h"
+#include "tests/KeepPicture.h"
 
 namespace engine {
 namespace {
 
 constexpr int Width = 750, Height = 1334;
 
-// Sets a page as the game would, and writes it to build/pictures for the eye.
+// Sets a page as the game would, and keeps a picture of it.
 class TextPicture : public testing::Test {
   protected:
     void SetUp() override {
@@ -33,7 +33,7 @@ class TextPicture : public testing::Test {
         _renderer->Draw(_list, {.world = {0, 0, Width, Height}, .clear = Color::White()});
         Pixels picture = _renderer->Read();
         _renderer->EndFrame();
-        WriteFileSafely("build/pictures/" + name + ".png", EncodePng(picture));
+        KeepPicture(name, EncodePng(picture));
         return picture;
     }
 

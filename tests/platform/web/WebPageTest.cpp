@@ -7,6 +7,7 @@
 
 #include "engine/base/Files.h"
 #include "platform/web/WebPage.h"
+#include "tests/KeepPicture.h"
 
 namespace engine {
 namespace {
@@ -108,7 +109,7 @@ TEST_F(WebPageTest, IsDrawnAndTalksWithTheGame) {
     EXPECT_EQ(Next(Kind::Loaded).text, site + "/");
     EXPECT_EQ(page->Url(), site + "/");
     EXPECT_TRUE(Shows(399, 299, {255, 128, 64, 255}));
-    WriteFileSafely("build/pictures/web-page.png", EncodePng(shown));
+    KeepPicture("web-page", EncodePng(shown));
 
     page->RunScript("document.body.style.background = " + ScriptText("#0000ff") + "; CallFromJS('done')");
     EXPECT_EQ(Next(Kind::Message).text, "done");

@@ -469,8 +469,7 @@ TEST(Route, ACompletionShowsCountBonusesAndNeedsItsStory) {
 }
 
 TEST(Route, LooksRightInEveryShape) {
-    for (auto [shape, name] :
-         {std::pair{Play::phone, "phone"}, {Play::tallPhone, "tall"}, {Play::tablet, "tablet"}}) {
+    for (auto [name, shape] : Play::shapes) {
         RouteReader reader([](Visit& visit) { SpendAll(visit, {"ticket"}); }, {.shape = shape});
         reader.Picture(std::string("reading-chapters-") + name);
         reader.PressChapter("sorei_3");  // the fullest of the dialogs

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <algorithm>
-#include <fstream>
 #include <string>
 #include <vector>
 
 #include "engine/graphics/Pixels.h"
+#include "tests/KeepPicture.h"
 
 // Many screens on one picture, to be looked at side by side.
 struct Sheet {
@@ -18,9 +18,7 @@ struct Sheet {
         engine::Pixels all(shots[0].width * columns, shots[0].height * rows);
         for (size_t i = 0; i < shots.size(); ++i)
             all.Paste(shots[i], int(i) % columns * shots[0].width, int(i) / columns * shots[0].height);
-        auto png = EncodePng(all);
-        std::ofstream("build/pictures/" + name + ".png", std::ios::binary)
-            .write(reinterpret_cast<const char*>(png.data()), png.size());
+        KeepPicture(name, EncodePng(all));
     }
     void Add(const engine::Pixels& screen) {
         engine::Pixels& shot = shots.emplace_back(screen.width / part, screen.height / part);

@@ -79,8 +79,7 @@ struct StoryScreen : Play {
 // Heads stay on the screen and feet below it, whatever its shape; two characters don't hide each other's
 // faces.
 TEST(StoryView, PlacesCharactersOnEveryScreen) {
-    for (auto [name, shape] : {std::pair("phone", Play::phone), std::pair("tall", Play::tallPhone),
-                               std::pair("tablet", Play::tablet)}) {
+    for (auto [name, shape] : Play::shapes) {
         SCOPED_TRACE(name);
         StoryScreen screen(shape);
         screen.Background("palace_garden_moonlight.jpg");

@@ -58,15 +58,15 @@ TEST(TouchGameImageLoader, AMissingPictureCountsAsLoaded) {
 }
 
 TEST(TouchGameImageLoader, CoversEveryShapeOfScreen) {
-    for (Vector2 shape : {Play::phone, Play::tallPhone, Play::tablet}) {
+    for (auto [name, shape] : Play::shapes) {
         CardStage stage(shape);
         stage.Finish(stage.loader.ShowBackgroundAndCharacter("ballroom", CardStage::count, "smile"));
-        stage.journey.Picture(fmt::format("image-loader-{}", shape.y));
+        stage.journey.Picture(std::string("image-loader-") + name);
         Node& room = stage.loader.GetNode();
         auto* place = room.GetBelow<RawImage2D>()->Get<Image>();
         auto corners = room.WorldCorners();
-        EXPECT_TRUE(place->Covers(corners[0] + Vector2(1, 1))) << shape.y;
-        EXPECT_TRUE(place->Covers(corners[2] - Vector2(1, 1))) << shape.y;
+        EXPECT_TRUE(place->Covers(corners[0] + Vector2(1, 1))) << name;
+        EXPECT_TRUE(place->Covers(corners[2] - Vector2(1, 1))) << name;
     }
 }
 
