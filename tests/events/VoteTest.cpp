@@ -129,6 +129,7 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
                                std::filesystem::copy_options::overwrite_existing);
     voter.Press("_close");
     EXPECT_TRUE(voter.Sees("投票が5票に届きました"));
+    EXPECT_TRUE(voter.Sees("プレゼントから受け取れます。"));
     voter.Press("_next");
     EXPECT_EQ(voter.Figure(), "1_sorei_court_front");
 
