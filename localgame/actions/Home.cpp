@@ -108,9 +108,20 @@ JsonValue ListNews(Visit& visit) {
     return {{"data", {{"meta", {{"unread_number", unread}}}, {"posts", posts}}}};
 }
 
-const UserActions homeActions{{"loginstamp/get", ListStampSheets},     {"loginstamp/save", PressStamp},
-                              {"birthday/bonus", GiveBirthdayPresent}, {"user/mypage", ShowHome},
-                              {"entryflash/get", OfferEntryFlash},     {"news/list", ListNews}};
+// Those without a date came on her first day.
+JsonValue ListPersonalNotices(Visit& visit) {
+    JsonValue posts = JsonValue::Array();
+    for (const Json& post : visit.masters.Find("personal_notices").Elements()) {
+        posts.Add(
+            With(JsonValue(post), {{"started_at", post.GetAsLong("started_at", visit.player.created_at)}}));
+    }
+    return {{"posts", posts}};
+}
+
+const UserActions homeActions{{"loginstamp/get", ListStampSheets},      {"loginstamp/save", PressStamp},
+                              {"birthday/bonus", GiveBirthdayPresent},  {"user/mypage", ShowHome},
+                              {"entryflash/get", OfferEntryFlash},      {"news/list", ListNews},
+                              {"privatenews/list", ListPersonalNotices}};
 
 const Addition otherGames{"banner/list", [](Visit& visit, JsonValue& reply) {
                               if (visit.IsFirstDay()) reply["banner_list"]["enable_plimmet_flg"] = 0;

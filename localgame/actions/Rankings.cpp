@@ -24,6 +24,11 @@ struct RankingRecord {
     }
 };
 
+int64_t LastTally(int64_t now) {
+    constexpr int64_t tenMinutes = 10 * 60;
+    return now - now % tenMinutes;
+}
+
 // `until`: when the ranking was made. The others last played some minutes before that.
 JsonValue RankedRows(const std::vector<Ranked>& ranking, const char* scoreKey, int64_t until) {
     JsonValue::Array rows;
@@ -69,10 +74,11 @@ std::vector<Ranked> DailyRanking(Visit& visit, bool isOfLessons) {
 JsonValue ListPlayerRanking(Visit& visit) {
     int category = visit.asked.GetAsInt("ranking_category", 0);
     auto points = category == 1 ? &Profile::minigame_point : &Profile::avatar_point;
+    int64_t until = LastTally(visit.now);
     return {{"ranking_category", category},
-            {"daily", RankedRows(DailyRanking(visit, category == 1), "point", visit.now)},
-            {"history", RankedRows(Ranking(visit, MyProfile(visit).*points, points), "point", visit.now)},
-            {"last_timestamp", visit.now}};
+            {"daily", RankedRows(DailyRanking(visit, category == 1), "point", until)},
+            {"history", RankedRows(Ranking(visit, MyProfile(visit).*points, points), "point", until)},
+            {"last_timestamp", until}};
 }
 
 void AddDailyPlaces(Visit& visit, JsonValue& reply) {
@@ -139,7 +145,7 @@ JsonValue MonthlyStatus(Visit& visit) {
              {{"this_month", points > 0 ? MonthNumber(visit.now) : int64_t{0}},
               {"rank", MyRank(ThisMonthsRanking(visit))},
               {"monthly_point", points},
-              {"parameter_updated_date", visit.now}}},
+              {"parameter_updated_date", LastTally(visit.now)}}},
             {"last_monthly_list",
              {{"last_month", MonthNumber(visit.now, -1)}, {"rank", MyRank(LastMonthsRanking(visit))}}}};
 }
@@ -155,7 +161,7 @@ JsonValue ListMonthlyRanking(Visit& visit) {
         reply[which + "_monthly_last_ranking_generated_date"] = until;
     };
     int64_t monthBegin = Midnight(visit.now, 1 - int(DayNumber(visit.now) % 100));
-    add("this", MonthNumber(visit.now), ThisMonthsRanking(visit), visit.now);
+    add("this", MonthNumber(visit.now), ThisMonthsRanking(visit), LastTally(visit.now));
     add("last", MonthNumber(visit.now, -1), LastMonthsRanking(visit), monthBegin - 1);
     return reply;
 }
@@ -176,7 +182,7 @@ Action ListsEventRanking(Event::Family family, const char* scoreKey) {
         Event event = Event::AskedEvenIfOver(visit, family);
         std::string chara = visit.asked.GetAsString("vote_chara_cd");
         std::vector<Ranked> ranking = event.Ranking(chara);
-        int64_t until = std::min(visit.now, event.row.GetAsLong("ended_at", 0));
+        int64_t until = std::min(LastTally(visit.now), event.row.GetAsLong("ended_at", 0));
         return {{"ranking_list", RankedRows(ranking, scoreKey, until)},
                 {"border_ranking_list",
                  RankedRows(BordersOf(ranking, RewardBands(event, chara)), scoreKey, until)},

@@ -128,6 +128,7 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     KeepPicture("vote-share", engine::ReadFile(TemporaryTextureCapture::DefaultTexturePath()).value());
     voter.Press("_close");
     EXPECT_TRUE(voter.Sees("投票が5票に届きました"));
+    EXPECT_TRUE(voter.Sees("プレゼントから受け取れます。"));
     voter.Press("_next");
     EXPECT_EQ(voter.Figure(), "1_sorei_court_front");
 

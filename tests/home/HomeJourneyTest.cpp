@@ -232,7 +232,7 @@ TEST(Home, ShowsItsPopupsInTheirOrder) {
     EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
 }
 
-TEST(Home, AnnouncesARunningFeverOnce) {
+TEST(Home, TellsTodaysNewsAndARunningFeverOnce) {
     TemporaryFolder device;
     for (bool isFirstStart : {true, false}) {
         HomeVisitor she(JourneySetup{.folder = device.Path()});
@@ -240,6 +240,9 @@ TEST(Home, AnnouncesARunningFeverOnce) {
             she.Open("MyPageScene");
             she.Wait(1.5);
             EXPECT_EQ(she.HasDialog(), isNews);
+            EXPECT_EQ(she.Sees("庭園だより　今夜は「宵待ち」が見ごろです"), isNews);
+            if (isNews) she.Press("閉じる");
+            she.Wait(1.5);
             EXPECT_EQ(she.Sees("フィーバータイム"), isNews);
             she.ClosePopups();
         }

@@ -6,6 +6,8 @@
 #include "core/store/UserConfig.h"
 #include "engine/input/Slider.h"
 #include "foundations/LanguageManager.h"
+#include "home/News.h"
+#include "localgame/Player.h"
 #include "tests/home/HomeVisitor.h"
 #include "ui/services/QVWebViewObject.h"
 
@@ -76,6 +78,14 @@ TEST(Notices, PersonalOnesAreShownAsTheyWereWritten) {
     EXPECT_EQ(she.LastAsked("privatenews/read").GetAsString("private_news_cd"), "key");
     she.Press("閉じる");
     EXPECT_FALSE(ShownPage(she));
+}
+
+TEST(Notices, TheFirstPersonalOneIsAsOldAsHerStay) {
+    for (auto player : {"newcomer", "regular"}) {
+        HomeVisitor she(JourneySetup{.player = player});
+        she.Open("PrivateNoticeScene");
+        EXPECT_EQ(she.TextOf("_date"), home::PublishDateString(she.Server().GetPlayer().created_at));
+    }
 }
 
 TEST(Notices, APageThatDoesNotComeSaysSo) {

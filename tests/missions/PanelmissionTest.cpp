@@ -70,7 +70,8 @@ TEST(Panelmission, APanelIsClearedByDoingWhatItSays) {
     EXPECT_FALSE(sound.IsPlaying(SoundChannelKind::Voice));
 
     player.TapPanel("first_dress");
-    EXPECT_TRUE(player.Sees("ミッション達成"));
+    EXPECT_TRUE(player.Sees("受け取り済み"));
+    player.Picture("panels-received");
     EXPECT_EQ(player.Server().Count("panelmission/receivepresent"), 1);
 }
 

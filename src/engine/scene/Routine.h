@@ -20,9 +20,12 @@
 //     }
 //     StartRoutine(Open());           // runs to the first wait inside the call
 //
-// A routine ends silently with its owner, goes on while the owner is hidden, and can be stopped by its handle. What it
-// awaits is part of it: when that works on another object, which may go earlier, let that one own it:
+// A routine ends silently with its owner, goes on while the owner is hidden, and can be stopped by its handle.
+// What it awaits is part of it: when that works on another object, which may go earlier, let that one own it:
 // `co_await panel->StartRoutine(panel->Close())`.
+//
+// A routine that is started or returned takes its parameters by value, but for what outlives it: when it goes
+// on, its caller has returned and taken its temporaries along.
 namespace engine {
 
 class Routines;

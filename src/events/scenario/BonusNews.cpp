@@ -13,17 +13,6 @@ Reward FirstRewardOf(const ScenarioEvent::Bonus& bonus) {
     return all.empty() ? Reward() : all.front();
 }
 
-std::string WhereaboutsOf(const Reward& reward) {
-    switch (reward.kind) {
-        case RewardKind::Letter: return Localize("LETTER_SAVED");
-        case RewardKind::SpecialStory: return Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_STORY");
-        case RewardKind::SpecialVoice: return Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_VOICE");
-        case RewardKind::Still: return Localize("STILL_SAVED");
-        case RewardKind::Unknown: return "";
-        default: return Localize("RECEIVABLE_FROM_PBOX");
-    }
-}
-
 Routine<> AnnounceBonuses(std::vector<ScenarioEvent::Bonus> bonuses) {
     for (const ScenarioEvent::Bonus& bonus : bonuses) {
         Reward reward = FirstRewardOf(bonus);
@@ -32,7 +21,7 @@ Routine<> AnnounceBonuses(std::vector<ScenarioEvent::Bonus> bonuses) {
             modal.Fill({.reward = reward,
                         .bonusName = bonus.bonus_name,
                         .contents = RewardLine(reward, ScenarioEventRewards).GetPresentNameWithQt(),
-                        .announce = WhereaboutsOf(reward)});
+                        .announce = EventRewards::WhereaboutsOf(reward)});
         });
     }
 }

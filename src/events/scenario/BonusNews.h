@@ -12,9 +12,6 @@ namespace rosarium::scenario {
 // What stands for a bonus where there is room for one thing; unknown when it gives nothing.
 Reward FirstRewardOf(const ScenarioEvent::Bonus& bonus);
 
-// Where such a reward has gone.
-std::string WhereaboutsOf(const Reward& reward);
-
 // One pop-up for each, in turn.
 Routine<> AnnounceBonuses(std::vector<ScenarioEvent::Bonus> bonuses);
 

@@ -66,14 +66,15 @@ class TouchGameRewardModalController : public Modal {
 
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(TouchGameRewardModalController, _bonusTitle, _bonusItemName, _parameterBase, _parameter,
-                      _thumbnailImage, _playStoryButton, _shareButton));
+        d.Has(MEMBERS(TouchGameRewardModalController, _bonusTitle, _bonusItemName, _whereabouts,
+                      _parameterBase, _parameter, _thumbnailImage, _playStoryButton, _shareButton));
     }
 
     void ShowBonusOne(const EventRecord& event, const EventBonusItem& bonus) {
         RewardLine line(bonus.Item, EventRewards::StyleOf(event.family));
         _bonusTitle->SetText(bonus.Title);
         _bonusItemName->SetText(line.GetDisplayPresentName());
+        _whereabouts->SetText(EventRewards::WhereaboutsOf(bonus.Item));
         _parameterBase->SetActive(line.parameter > 0);
         _parameter->SetText(line.GetPresentDisplayCharmValue());
         _playStoryButton->SetActive(!TicketOfReward(bonus.Item).empty());
@@ -82,7 +83,7 @@ class TouchGameRewardModalController : public Modal {
     }
 
   private:
-    Ref<Label> _bonusTitle, _bonusItemName, _parameter;
+    Ref<Label> _bonusTitle, _bonusItemName, _whereabouts, _parameter;
     Ref<Node> _parameterBase, _playStoryButton, _shareButton;
     Ref<Thumbnail> _thumbnailImage;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "events/state/EventFiles.h"
+#include "foundations/LanguageManager.h"
 #include "records/StorySpecial.h"
 
 namespace rosarium::EventRewards {
@@ -23,6 +24,17 @@ int GetPriority(const Reward& reward) {
     using enum RewardKind;
     constexpr RewardKind order[] = {Item, Card, Avatar, Letter, SpecialStory, SpecialVoice};
     return 1 + int(std::ranges::find(order, reward.kind) - std::begin(order));
+}
+
+std::string WhereaboutsOf(const Reward& reward) {
+    switch (reward.kind) {
+        case RewardKind::Letter: return Localize("LETTER_SAVED");
+        case RewardKind::SpecialStory: return Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_STORY");
+        case RewardKind::SpecialVoice: return Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_VOICE");
+        case RewardKind::Still: return Localize("STILL_SAVED");
+        case RewardKind::Unknown: return "";
+        default: return Localize("RECEIVABLE_FROM_PBOX");
+    }
 }
 
 void ShowThumbnail(Thumbnail& thumbnail, const EventRecord& event, const Reward& reward) {

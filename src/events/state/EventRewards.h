@@ -16,6 +16,8 @@ const RewardStyle& StyleOf(EventFamily family);
 std::vector<RewardLists::Entry> All(EventFamily family, const RewardLists& rewards);
 // To sort by, stably: items, cards, clothes, letters, stories, voices.
 int GetPriority(const Reward& reward);
+// Where it is now that she has got it, as a sentence; empty for what is unknown.
+std::string WhereaboutsOf(const Reward& reward);
 // The collect event has pictures of its own for stories.
 void ShowThumbnail(Thumbnail& thumbnail, const EventRecord& event, const Reward& reward);
 

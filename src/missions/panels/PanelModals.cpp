@@ -49,8 +49,9 @@ void PanelClearModal::Describe(Description& d) {
 
 void PanelClearModal::Fill(const Content& content) {
     using namespace PanelmissionDatabase;
-    bool isComplete = content.occasion == Occasion::Completed;
-    SetTitle(Localize(isComplete ? "PANELMISSION_COMPLETE_TITLE" : "PANELMISSION_CLEAR_TITLE"));
+    constexpr const char* titles[] = {"PANELMISSION_RECEIVED_TITLE", "PANELMISSION_CLEAR_TITLE",
+                                      "PANELMISSION_COMPLETE_TITLE"};
+    SetTitle(Localize(titles[int(content.occasion)]));
     _congratulationImage->Show(PictureIn(content.boardCode, "congratulation"));
     _charaIcon->Show(PackageTextureChara,
                      KeepersLine(content.isDaily).CharaCode + "/thumbnail/minichara.png");

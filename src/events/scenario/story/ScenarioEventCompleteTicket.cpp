@@ -4,6 +4,7 @@
 #include "events/scenario/story/ClearInfo.h"
 #include "events/scenario/story/StoryScreen.h"
 #include "events/shell/EventShare.h"
+#include "events/state/EventRewards.h"
 #include "events/state/Lookup.h"
 #include "events/state/ScenarioRules.h"
 #include "foundations/LanguageManager.h"
@@ -117,7 +118,7 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
         return {.title = Localize("NEWS_BONUS_TITLE"),
                 .lead = Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_BONUS", info.Name),
                 .message = line.GetDisplayPresentName(),
-                .note = WhereaboutsOf(info.reward),
+                .note = EventRewards::WhereaboutsOf(info.reward),
                 .reward = info.reward};
     }
 
