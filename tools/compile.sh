@@ -18,4 +18,14 @@ fi
 
 export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_PREFIX=$tools/in-turn.sh
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
+
+# Where two copies compile the same file at a time, one waits and finds the other's result in the cache.
+turns=${XDG_CACHE_HOME:-$HOME/.cache}/rosarium-compilers
+mkdir -p "$turns"
+for argument; do
+    [ "${previous-}" = -o ] && object=$argument
+    previous=$argument
+done
+exec 7>"$turns/$(basename "$PWD")-${object//\//-}"
+flock 7
 exec ccache "${@#"$PWD/"}"  # the cache makes all paths relative but that of the precompiled header
