@@ -138,6 +138,8 @@ void Screen::SetUpHeader() {
     if (_plan._header == ScreenPlan::Bar::Shown) {
         header->SetUpHeaderUIImmidiate(_plan._back.shown, _plan._menu,
                                        LanguageManager::Instance().LocalizeLayout(_plan._title));
+        // An event's titles hold names that the server gives. The common header would stay wide for the next.
+        if (_plan._ownHeader) header->AdjustTitleWidth();
     }
     // The common header outlives its screens: what one of them wanted of its buttons ends with it.
     if (!_plan._ownHeader) header->onClickMenu = nullptr;
