@@ -127,7 +127,7 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
 
     localgame::Player player = reader.Server().GetPlayer();
     EXPECT_EQ(player.Part<Routes>().endings, (std::vector<Ending>{{"1", "a"}}));
-    EXPECT_EQ(player.stills.size(), 2u);
+    EXPECT_EQ(player.stills.size(), 3u);
     EXPECT_EQ(player.letters.size(), 2u);
     EXPECT_EQ(reader.Server().Count("story/answerscene"), 6);
     EXPECT_FALSE(TicketProgression::Load());
