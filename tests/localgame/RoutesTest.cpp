@@ -52,6 +52,7 @@ TEST(Routes, LeadToEachEndingWithinOneEveningsTickets) {
                 completion = ReadOn(reader, partner, route);
             Player player = reader.server.GetPlayer();
             EXPECT_EQ(player.Part<routes::Routes>().endings, (std::vector<routes::Ending>{{partner, route}}));
+            EXPECT_GT(player.love.a + player.love.b, 50) << "the other ending is near";
             EXPECT_EQ(player.letters.size(), 2u);
             EXPECT_EQ(player.stills.size(), stills - 1) << "all but that of the other ending";
         }

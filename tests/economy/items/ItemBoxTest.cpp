@@ -113,6 +113,7 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
                                {"ガチャメダル", "GachaScene"},
                                {"薔薇のスタンプ", "BarterstampScene"},
                                {"月光蝶", "EventCollectEventMypageScene"},
+                               {"投票券", "ElectEventMypageScene"},
                                {"引換券", "TicketExchangeScene"}}) {
         her.OpenBox();
         her.Use(name);
