@@ -360,6 +360,7 @@ TEST(Route, IsEnteredFromHomeAndSellsHisPointOfViewForGems) {
     RouteReader reader(BehindChapterThree);
     reader.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
     reader.Server().SetData(Endpoint::User, "banner/list", "{}");
+    reader.Server().SetData(Endpoint::User, "news/list", "{}");
     const int64_t gems = reader.Server().GetPlayer().wallet.Gems();
     reader.Open("MyPageScene");
     reader.Tap("物語を読む");
