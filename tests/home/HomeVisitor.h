@@ -13,13 +13,6 @@
 struct HomeVisitor : Journey {
     using Journey::Journey;
 
-    // No news, no fever and no other game meet her at the door.
-    void QuietenHome() {
-        Server().SetData(localgame::Endpoint::User, "user/eventstatus", "{}");
-        Server().SetData(localgame::Endpoint::User, "banner/list", "{}");
-        Server().SetData(localgame::Endpoint::User, "news/list", "{}");
-    }
-
     // Taps that, and lets dialogs and pages come and go.
     void Press(std::string_view nameOrText) {
         Tap(nameOrText);
