@@ -87,6 +87,11 @@ bool Journey::Open(const std::string& scene, rosarium::SceneArgument argument) {
     return Until([&] { return !witness; }) && Settle();
 }
 
+void Journey::QuietenHome() {
+    for (auto action : {"news/list", "user/eventstatus", "banner/list"})
+        _server->SetData(localgame::Endpoint::User, action, "{}");
+}
+
 bool Journey::Settle() {
     auto* curtain = game.LastingRoot().GetBelow<rosarium::LoadingDisplayControl>();
     SCOPED_TRACE("waiting for the curtain to open and for taps to work in " + Scene());

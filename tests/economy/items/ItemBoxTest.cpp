@@ -219,8 +219,7 @@ TEST(ItemBox, CardAndFrameStandAtHomeAfterARestart) {
         her.Picture("items-frames");
     }
     Owner her({.folder = device.Path()});
-    her.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-    her.Server().SetData(Endpoint::User, "banner/list", "{}");
+    her.QuietenHome();
     her.Open("MyPageScene");
     EXPECT_EQ(her.Player().card_list.center, "eito_3");
     EXPECT_EQ(her.Player().mypageframe_cd, "moonlight");

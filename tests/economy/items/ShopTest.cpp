@@ -489,8 +489,7 @@ TEST(SetSale, IsAdvertisedAtHomeAndAtTheGachaWhichThenShowWhatIsLeft) {
     for (auto [scene, key] : {std::pair{"MyPageScene", "first_login"}, {"GachaScene", "gacha"}}) {
         SCOPED_TRACE(scene);
         Shopper shopper;
-        shopper.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-        shopper.Server().SetData(Endpoint::User, "banner/list", "{}");
+        shopper.QuietenHome();
         shopper.Server().Change([](localgame::Visit& visit) {
             visit.player.seen.erase("appealcombinedsale/save");
             visit.player.items.clear();  // the gacha advertises only to a player without medals

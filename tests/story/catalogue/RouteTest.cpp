@@ -358,8 +358,7 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
 
 TEST(Route, IsEnteredFromHomeAndSellsHisPointOfViewForGems) {
     RouteReader reader(BehindChapterThree);
-    reader.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-    reader.Server().SetData(Endpoint::User, "banner/list", "{}");
+    reader.QuietenHome();
     const int64_t gems = reader.Server().GetPlayer().wallet.Gems();
     reader.Open("MyPageScene");
     reader.Tap("物語を読む");
