@@ -10,6 +10,7 @@
 #include "foundations/LanguageManager.h"
 #include "ui/Curtain.h"
 #include "ui/Modes.h"
+#include "ui/shell/FooterController.h"
 
 namespace rosarium {
 
@@ -121,6 +122,10 @@ Routine<> Screen::PlaceBars() {
     SetUpHeader();
     if (_plan._footer == Bar::Shown) co_await ui.CreateFooter();
     if (_plan._footer == Bar::None) co_await ui.DeleteFooter();
+    if (FooterController* footer = ui.Footer()) {  // the last screen may have hidden or locked it
+        footer->SetActive(true);
+        footer->SetInteractable(true);
+    }
 }
 
 HeaderController* Screen::Header() const {

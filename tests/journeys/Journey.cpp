@@ -45,6 +45,7 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->native = _phone;
     _platform->http = _line;
     isBusy = [this] { return _line->IsCarrying() || _platform->workers->IsBusy() || IsPageLoading(); };
+    isLate = [this] { return _line->IsLate(); };
     rosarium::StartClient(game, _platform, localgame::OptionsFor(*_server));
     AddBlankScene(game);
 }
