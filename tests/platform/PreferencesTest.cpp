@@ -98,6 +98,21 @@ TEST_F(PreferencesTest, AreSavedBesideTheGameAndDoNotPressAFullDisk) {
     EXPECT_EQ(Preferences(file).GetInt("b"), 2);
 }
 
+TEST(FolderLockTest, KeepsOthersOutAndEndsWithItsProcessWhateverThatHasStarted) {
+    TemporaryFolder home;
+    auto data = home.Path() / "share/app";
+    auto lock = std::make_unique<FolderLock>(data);
+    EXPECT_FALSE(lock->IsTaken());
+    std::filesystem::create_directories(data);
+    std::filesystem::remove_all(data);  // as for a new player
+    EXPECT_TRUE(FolderLock(data).IsTaken());
+
+    FILE* child = popen("cat", "w");  // runs until its input ends
+    lock.reset();
+    EXPECT_FALSE(FolderLock(data).IsTaken());
+    pclose(child);
+}
+
 TEST(FilesTest, AFailedWriteLeavesTheOldFileAndNothingBesideIt) {
     TemporaryFolder folder;
     auto taken = folder.Path() / "taken";
