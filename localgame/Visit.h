@@ -30,7 +30,7 @@ struct Visit {
     Players& accounts;  // of all devices, as they are saved: for moving a player to another one
 
     // Guides enough meet her at home on that day: offers and invitations wait for the next.
-    bool IsFirstDay() const { return player.created_at >= Midnight(now); }
+    bool IsFirstDay() const { return IsSameDay(player.created_at, now); }
 
     // --- the ledger: nothing else changes what she owns ---
 
