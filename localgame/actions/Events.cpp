@@ -139,8 +139,8 @@ void TellEventBalances(Visit& visit, JsonValue& reply) {
 
 void StartItemFever(Visit& visit, JsonValue& reply) {
     Json item = visit.masters.Row("item/mst", "item_cd", visit.asked.GetAsString("item_cd"));
+    if (!StartsFever(item)) return;
     std::string kind = item.GetAsString("category_type");
-    if (kind != "sefv" && kind != "cfvm" && kind != "cfvs") return;
     int64_t seconds = item.GetAsLong("item_effect", 0) * visit.asked.GetAsLong("item_count", 1);
     Event event = NeedEventOfItem(visit, kind == "sefv" ? Event::Family::Scenario : Event::Family::Items);
     reply["fever_ended_at"] = event.StartOwnFever(kind == "cfvs" ? "story" : "minigame", seconds).ended_at;
