@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "engine/base/Log.h"
@@ -14,6 +15,31 @@ namespace localgame {
 namespace {
 
 constexpr int64_t firstRunOver = 9999;
+
+// The answers to her last requests. One that got lost on its way is asked for again, and what was paid then
+// must not be paid twice.
+struct GivenAnswers {
+    static constexpr auto key = "answers";
+    static constexpr size_t most = 8;  // while she reads of a lost answer, the screen behind may go on asking
+
+    struct Answer {
+        std::string id;
+        std::string text;
+        void List(FieldList& fields) { fields(NAMED(id, text)); }
+    };
+    std::vector<Answer> last;
+
+    const std::string* Find(const std::string& id) const {
+        auto found = std::ranges::find(last, id, &Answer::id);
+        return found == last.end() ? nullptr : &found->text;
+    }
+    void Keep(const std::string& id, const std::string& text) {
+        if (id.empty()) return;
+        last.push_back({id, text});
+        if (last.size() > most) last.erase(last.begin());
+    }
+    void List(FieldList& fields) { fields(NAMED(last)); }
+};
 
 Refusal Unknown(const std::string& action) {
     return {"0101", "ParametersError", fmt::format("There is no action '{}'.", action)};
@@ -59,25 +85,31 @@ void Api::Transact(const std::string& uuid, int64_t now, const std::function<voi
     player.tickets.CatchUp(now);
     Visit visit{{}, player, _masters, _stories, _others, _looks, now, uuid, _players};
     work(visit);
-    _players.Save(uuid, player);
+    _players.Save(uuid, player, visit.leftDevice);
 }
 
 std::string Api::AnswerUser(const Envelope& envelope, int64_t now) {
     _lastUuid = envelope.uuid;
-    JsonValue header;
-    JsonValue::Array response;
+    std::string answer;
     Transact(envelope.uuid, now, [&](Visit& visit) {
+        if (auto* given = visit.player.Part<GivenAnswers>().Find(envelope.id)) {
+            answer = *given;
+            return;
+        }
+        JsonValue::Array response;
         for (auto& [action, data] : envelope.actions) {
             visit.asked = data;
             response.push_back({{"action", action}, {"data", User(action, visit)}});
         }
-        header = {{"status", "200"},
-                  {"timestamp", now},
-                  {"in_tutorial", visit.player.tutorial_id < firstRunOver ? 1 : 0},
-                  {"stamina_max_schedule", visit.player.stamina.SecondsUntilFull(now)},
-                  {"is_request_app_review", 0}};
+        JsonValue header{{"status", "200"},
+                         {"timestamp", now},
+                         {"in_tutorial", visit.player.tutorial_id < firstRunOver ? 1 : 0},
+                         {"stamina_max_schedule", visit.player.stamina.SecondsUntilFull(now)},
+                         {"is_request_app_review", 0}};
+        answer = Write(std::move(header), std::move(response));
+        visit.player.Part<GivenAnswers>().Keep(envelope.id, answer);
     });
-    return Write(std::move(header), std::move(response));
+    return answer;
 }
 
 JsonValue Api::User(const std::string& action, Visit& visit) const {

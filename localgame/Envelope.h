@@ -26,6 +26,7 @@ struct Asked {
 struct Envelope {
     std::string uuid;
     std::vector<Asked> actions;
+    std::string id{};  // the same on every try of one request; empty: nobody will ask for the answer again
 };
 
 // Throws a Refusal when the body is no request, or the identifier was not encrypted with this key.

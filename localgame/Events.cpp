@@ -126,6 +126,11 @@ void Event::Note(int64_t count, const std::string& text, const std::string& vote
 
 // --- fevers ---
 
+bool StartsFever(const Json& item) {
+    std::string kind = item.GetAsString("category_type");
+    return kind == "sefv" || kind == "cfvm" || kind == "cfvs";
+}
+
 bool Event::Runs(const Json& fever) const {
     if (IsScenario()) return IsInSeason(fever, "fever_started_at", "fever_ended_at", _visit.now);
     return IsInSeason(fever, "started_at", "ended_at", _visit.now);

@@ -57,6 +57,9 @@ struct EventStanding {
     void List(FieldList& fields);
 };
 
+// Such an item raises no balance: it begins a fever of her own.
+bool StartsFever(const Json& item);
+
 // An event during one request.
 class Event {
   public:

@@ -44,7 +44,7 @@ std::vector<std::string> AskedCodes(const Visit& visit) {
     return codes;
 }
 
-bool IsToday(const Visit& visit, int64_t time) { return time >= Midnight(visit.now); }
+bool IsToday(const Visit& visit, int64_t time) { return IsSameDay(time, visit.now); }
 
 int64_t HelpOf(const Profile& helper, const Data& masters) {
     constexpr int64_t aStar = 20;

@@ -1,6 +1,9 @@
 #include "localgame/Players.h"
 
+#include <unistd.h>
+
 #include <random>
+#include <stdexcept>
 
 #include "engine/base/Files.h"
 #include "engine/base/Log.h"
@@ -17,13 +20,23 @@ std::string NewCode(size_t length) {
 
 Players::Players(std::filesystem::path file, const Player& beginner) : _file(std::move(file)) {
     Save("", beginner);
-    auto text = engine::ReadFile(_file);
+    if (!_file.empty()) Read();
+}
+
+void Players::Read() {
+    std::filesystem::path folder = _file.parent_path();
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    if (!std::filesystem::is_directory(folder, ignored) || access(folder.c_str(), W_OK) != 0)
+        throw std::runtime_error(fmt::format("nothing can be kept in {}", folder.string()));
+    auto text = engine::ReadKeptFile(_file);
     if (!text) return;
     Json saved = Json::Parse(*text);
-    if (saved.IsNull()) {
+    if (!saved.IsObject()) {
         // Kept for whoever wants to mend it; the next save would write over it.
-        std::filesystem::rename(_file, _file.string() + ".damaged");
-        LOG_ERROR("the players' file is damaged: all start anew");
+        std::filesystem::path damaged = engine::NameForDamaged(_file);
+        std::filesystem::rename(_file, damaged);
+        LOG_ERROR("the players' file is damaged, and kept as {}: all start anew", damaged.string());
     }
     for (auto& [uuid, state] : saved.Members()) _players[uuid] = state;
 }
@@ -41,15 +54,26 @@ Player Players::Get(const std::string& uuid) const {
     return Player(Json::Parse(state.Text()));
 }
 
-void Players::Save(const std::string& uuid, const Player& player) {
+void Players::Save(const std::string& uuid, const Player& player, const std::string& leftDevice) {
     std::string text = player.Stored().Text();
-    Json& kept = uuid.empty() ? _beginner : _players[uuid];
-    if (!kept.IsNull() && kept.Text() == text) return;
+    if (uuid.empty()) {
+        _beginner = Json::Parse(text);
+        return;
+    }
+    States players = _players;
+    players.erase(leftDevice);
+    Json& kept = players[uuid];
+    if (kept.Text() == text) return;
     kept = Json::Parse(text);
-    if (uuid.empty() || _file.empty()) return;
+    Write(players);
+    _players = std::move(players);
+}
+
+void Players::Write(const States& players) const {
+    if (_file.empty()) return;
     JsonValue all;
-    for (auto& [name, state] : _players) all[name] = state;
-    engine::WriteFileSafely(_file, all.Text());
+    for (auto& [name, state] : players) all[name] = state;
+    if (!engine::WriteFileSafely(_file, all.Text())) throw std::runtime_error("the players cannot be saved");
 }
 
 std::vector<std::string> Players::Devices() const {

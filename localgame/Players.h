@@ -15,19 +15,25 @@ std::string NewCode(size_t length);
 class Players {
   public:
     // An empty path: they are kept in memory only. A device that is not known begins as `beginner`.
+    // Throws when the file cannot be read, or its folder not be written: nobody shall play in vain.
     Players(std::filesystem::path file, const Player& beginner);
 
     // An empty identifier stands for the beginner.
     Player Get(const std::string& uuid) const;
-    void Save(const std::string& uuid, const Player& player);
-    // That device begins anew. The file follows with the next Save.
-    void Forget(const std::string& uuid) { _players.erase(uuid); }
+    // Throws when the file cannot be written; then all is as it was. The device that she has left for this one
+    // begins anew.
+    void Save(const std::string& uuid, const Player& player, const std::string& leftDevice = {});
     std::vector<std::string> Devices() const;
 
   private:
+    using States = std::map<std::string, Json>;
+
+    void Read();
+    void Write(const States& players) const;
+
     std::filesystem::path _file;
     Json _beginner;
-    std::map<std::string, Json> _players;
+    States _players;
 };
 
 }  // namespace localgame

@@ -161,6 +161,7 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
     Trouble trouble;
     try {
         Envelope envelope = ReadEnvelope(request.body, playerKey);
+        envelope.id = request.get_header_value("X-Request-Id");
         Remember(request, envelope);
         for (auto& asked : envelope.actions)
             if (auto met = Meet(asked.action)) trouble = *met;

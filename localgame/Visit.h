@@ -27,10 +27,11 @@ struct Visit {
     const Looks& looks;
     int64_t now;
     std::string uuid;
-    Players& accounts;  // of all devices, as they are saved: for moving a player to another one
+    const Players& accounts;   // of all devices, as they are saved: for moving a player to another one
+    std::string leftDevice{};  // from which she has moved here: it begins anew
 
     // Guides enough meet her at home on that day: offers and invitations wait for the next.
-    bool IsFirstDay() const { return player.created_at >= Midnight(now); }
+    bool IsFirstDay() const { return IsSameDay(player.created_at, now); }
 
     // --- the ledger: nothing else changes what she owns ---
 

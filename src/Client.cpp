@@ -9,6 +9,7 @@
 #include "core/IUIManager.h"
 #include "core/TirelaAppManager.h"
 #include "core/net/WWWClientConf.h"
+#include "core/store/CustomPrefs.h"
 #include "engine/base/Log.h"
 #include "engine/input/Button.h"
 #include "engine/layout/Layouts.h"
@@ -129,6 +130,7 @@ void FurnishLayouts(Game& game, const Folders& folders) {
 
 void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOptions& options) {
     game.Keep(platform);
+    CustomPrefs::Instance();  // a file that cannot be read ends the game here, and not on some screen
     game.Keep(std::make_shared<Folders>(platform->folders));
     game.At(Game::Phase::Deliver, [&game, platform] { platform->Deliver(game.Time().Delta()); });
     game.Keep<AppEvents>().onPause.Subscribe(game.LastingRoot(),

@@ -21,6 +21,7 @@ namespace {
 
 using namespace rosarium;
 
+constexpr const char* title = "宵月のロザリウム";
 constexpr const char* usage = R"(usage: rosarium [options]
   --server URL    play on this game server (with a last slash); without it, one runs inside the program
   --new-player    forget the player and all that was downloaded
@@ -94,12 +95,14 @@ void KeepNothing(const TemporaryFolder& folder) {
 std::unique_ptr<localgame::Server> StartServer(const Folders& folders, const std::string& player) {
     localgame::Options options{.folder = folders.persistent / "localgame", .seed = std::random_device()()};
     if (!player.empty()) options.player = player;
-    try {
-        return std::make_unique<localgame::Server>(options);
-    } catch (const std::exception& error) {
-        fmt::print(stderr, "No game server: {}\n", error.what());
-        return nullptr;
-    }
+    return std::make_unique<localgame::Server>(options);
+}
+
+// Also for whoever has started the game from her desktop, where no terminal is seen.
+int GiveUp(const std::string& why, const std::string& inHerWords) {
+    fmt::print(stderr, "{}\n", why);
+    ShowMessage(title, inHerWords);
+    return 1;
 }
 
 }  // namespace
@@ -117,12 +120,14 @@ int main(int count, char** words) {
     std::optional<TemporaryFolder> borrowed;
     if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
     Folders folders = Folders::Usual("rosarium");
+    FolderLock lock(folders.persistent);
+    if (lock.IsTaken()) return GiveUp("The game is running already.", "ゲームはすでに起動しています。");
     if (arguments.newPlayer) ForgetPlayer(folders);
     // It starts while the window opens.
     std::future<std::unique_ptr<localgame::Server>> starting;
     if (arguments.server.empty())
         starting = std::async(std::launch::async, StartServer, folders, arguments.player);
-    OpenedDisplay opened = OpenWindow("宵月のロザリウム", arguments.width, arguments.height);
+    OpenedDisplay opened = OpenWindow(title, arguments.width, arguments.height);
     if (!opened.display) {
         fmt::print(
             stderr,
@@ -134,13 +139,17 @@ int main(int count, char** words) {
     // The server outlives the game, which still speaks to it at its end.
     std::unique_ptr<localgame::Server> server;
     ClientOptions options{.apiUrl = arguments.server};
-    if (starting.valid()) {
-        server = starting.get();
-        if (!server) return 1;
-        options = localgame::OptionsFor(*server);
-    }
     Game game;
-    StartClient(game, Platform::Desktop({.app = "rosarium"}), options);
+    try {
+        if (starting.valid()) {
+            server = starting.get();
+            options = localgame::OptionsFor(*server);
+        }
+        StartClient(game, Platform::Desktop({.app = "rosarium"}), options);
+    } catch (const std::exception& error) {
+        return GiveUp(fmt::format("The game cannot begin: {}", error.what()),
+                      fmt::format("ゲームを始められません。\n{}", error.what()));
+    }
     game.Keep<DirectStart>() = {arguments.scene, arguments.place ? *arguments.place : SceneArgument()};
     if (arguments.frames > 0) {
         game.At(Game::Phase::End, [&] {

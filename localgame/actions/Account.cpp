@@ -80,7 +80,7 @@ JsonValue Move(Visit& visit) {
     auto device = AskedDevice(visit);
     if (!device) return NoSuchAccount();
     visit.player = visit.accounts.Get(*device);
-    visit.accounts.Forget(*device);
+    visit.leftDevice = *device;
     return {{"flg", 1}, {"message", ""}};
 }
 

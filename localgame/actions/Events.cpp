@@ -151,8 +151,8 @@ void TellEventBalances(Visit& visit, JsonValue& reply) {
 
 void StartItemFever(Visit& visit, JsonValue& reply) {
     Json item = visit.masters.Row("item/mst", "item_cd", visit.asked.GetAsString("item_cd"));
+    if (!StartsFever(item)) return;
     std::string kind = item.GetAsString("category_type");
-    if (kind != "sefv" && kind != "cfvm" && kind != "cfvs") return;
     int64_t seconds = item.GetAsLong("item_effect", 0) * visit.asked.GetAsLong("item_count", 1);
     std::string deed = kind == "cfvs" ? "story" : "minigame";
     Event event = Need(kind == "sefv" ? NamedScenarioEvent(visit) : ItemEventWithoutFever(visit, deed));

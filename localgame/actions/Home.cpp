@@ -31,7 +31,7 @@ StampedSheet& StampsOn(Visit& visit, const Json& sheet) {
 bool TakesStamp(Visit& visit, const Json& sheet) {
     const StampedSheet& stamped = StampsOn(visit, sheet);
     bool hasRoom = sheet.GetAsInt("loop_flg", 0) == 1 || stamped.count < int64_t(sheet["panels"].Size());
-    return hasRoom && stamped.last_at < Midnight(visit.now);
+    return hasRoom && !IsSameDay(stamped.last_at, visit.now);
 }
 
 JsonValue ListStampSheets(Visit& visit) {

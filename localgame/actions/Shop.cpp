@@ -1,4 +1,5 @@
 #include "localgame/Actions.h"
+#include "localgame/Events.h"
 #include "localgame/Till.h"
 
 // Buying and using. The points of events in these replies are their subjects' to write, with an Addition.
@@ -90,7 +91,8 @@ JsonValue UseOwnedItem(Visit& visit) {
     std::string code = visit.asked.GetAsString("item_cd");
     int64_t count = visit.asked.GetAsLong("item_count", 0);
     Json item = visit.masters.Row("item/mst", "item_cd", code);
-    if (item.IsNull() || count < 1) throw Refusal{"1204", "NotUseItemtError", "That cannot be used."};
+    bool hasUse = !item.GetAsString("item_target").empty() || StartsFever(item);
+    if (!hasUse || count < 1) throw Refusal{"1204", "NotUseItemtError", "That cannot be used."};
     if (!IsWithin(visit.now, item.GetAsLong("use_start", 0), item.GetAsLong("use_end", 0)))
         throw Refusal{"1206", "ExpiredItemError", "このアイテムは使用期間外です。"};
     visit.Spend({code, count});

@@ -8,6 +8,8 @@ namespace rosarium::entry {
 void ForgetFormerPlayer() {
     UserConfig::ClearByInitUser();
     UserConfig::MyPageFrameCode.Set("");  // the next one may not own it
+    UserConfig::SetCompleteTicketResult("", "");
+    UserConfig::DeleteScenarioEventSecretEndIsOpen();
     ScenarioEventManager::Instance().entryCache.clear();
 }
 

@@ -22,7 +22,7 @@ namespace {
 
 // Made once; a file of its own, because the preferences may be cleared.
 std::string DesktopIdentifier(const std::filesystem::path& file) {
-    if (auto kept = ReadFile(file); kept && !kept->empty()) return *kept;
+    if (auto kept = ReadKeptFile(file); kept && !kept->empty()) return *kept;
     std::random_device random;
     std::string fresh;
     for (int i = 0; i < 4; ++i) fresh += fmt::format("{:08x}", random());

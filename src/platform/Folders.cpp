@@ -1,7 +1,12 @@
 #include "platform/Folders.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cctype>
+#include <cerrno>
 #include <cstdlib>
 #include <stdexcept>
 #include <string>
@@ -57,6 +62,17 @@ TemporaryFolder::TemporaryFolder() {
 TemporaryFolder::~TemporaryFolder() {
     std::error_code ignored;
     fs::remove_all(_path, ignored);
+}
+
+FolderLock::FolderLock(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    fs::create_directories(folder.parent_path(), ignored);
+    _file = open((folder.string() + ".lock").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600);
+    _isTaken = flock(_file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+}
+
+FolderLock::~FolderLock() {
+    if (_file >= 0) close(_file);
 }
 
 }  // namespace engine

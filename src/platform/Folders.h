@@ -31,4 +31,20 @@ class TemporaryFolder {
     std::filesystem::path _path;
 };
 
+// Keeps a folder to one process, however that ends. The lock lies beside the folder, which may be deleted
+// meanwhile, and the programs that the process starts don't inherit it.
+class FolderLock {
+  public:
+    explicit FolderLock(const std::filesystem::path& folder);
+    ~FolderLock();
+    FolderLock(const FolderLock&) = delete;
+    FolderLock& operator=(const FolderLock&) = delete;
+    // Another one has it. Where nothing can be locked, nobody is kept out.
+    bool IsTaken() const { return _isTaken; }
+
+  private:
+    int _file;
+    bool _isTaken;
+};
+
 }  // namespace engine

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 // The file is text: a first line with the number of entries, so that a cut file is noticed, then one line an
-// entry: type, key and value between tabs.
+// entry: type, key and value between tabs. What reads is written again in the same way, to the letter.
 constexpr std::string_view preferencesHeader = "preferences 1 ";
 
 std::string EscapeLine(std::string_view text) {
@@ -64,16 +64,14 @@ std::optional<T> WholeNumber(std::string_view text) {
 Preferences::Preferences(std::filesystem::path file) {
     if (file.empty()) return;
     _file = std::make_shared<LatestFile>(file);
-    std::error_code error;
-    if (!std::filesystem::exists(file, error)) return;
-    auto text = ReadFile(file);
-    if (auto values = text ? Read(*text) : std::nullopt) {
-        _values = std::move(*values);
-        return;
-    }
-    std::filesystem::path kept = file.string() + ".damaged";
-    std::filesystem::rename(file, kept, error);
-    LOG_ERROR("the preferences are damaged and start empty; the old file is kept as {}", kept.string());
+    auto text = ReadKeptFile(file);
+    if (!text) return;
+    _values = Read(*text);
+    if (Write(_values) == *text) return;
+    std::filesystem::path kept = NameForDamaged(file);
+    LOG_ERROR("the preferences are damaged: what can be read stays, and the old file as {}", kept.string());
+    ++_changes;
+    if (WriteFileSafely(kept, *text)) Save();
 }
 
 void Preferences::Set(std::string_view key, Value value) {
@@ -117,24 +115,18 @@ std::string Preferences::Write(const Values& values) {
     return text;
 }
 
-std::optional<Preferences::Values> Preferences::Read(std::string_view text) {
-    if (!text.starts_with(preferencesHeader)) return std::nullopt;
-    text.remove_prefix(preferencesHeader.size());
-    auto count = WholeNumber<size_t>(CutAt('\n', text).value_or(""));
-
+Preferences::Values Preferences::Read(std::string_view text) {
     Values values;
     while (auto line = CutAt('\n', text)) {
         auto type = CutAt('\t', *line);
         auto key = CutAt('\t', *line);
-        if (!type || !key) return std::nullopt;
+        if (!type || !key || line->find('\t') != line->npos) continue;
         std::optional<Value> value;
         if (*type == "int") value = WholeNumber<int>(*line);
         if (*type == "float") value = WholeNumber<float>(*line);
         if (*type == "string") value = UnescapeLine(*line);
-        if (!value) return std::nullopt;
-        values.emplace(UnescapeLine(*key), std::move(*value));
+        if (value) values.emplace(UnescapeLine(*key), std::move(*value));
     }
-    if (count != values.size() || !text.empty()) return std::nullopt;
     return values;
 }
 

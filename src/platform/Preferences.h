@@ -18,7 +18,7 @@ namespace engine {
 // that holds another type, gives the fallback.
 class Preferences {
   public:
-    // Without a file they last as long as the object.
+    // Without a file they last as long as the object. Throws when it is there and cannot be read.
     explicit Preferences(std::filesystem::path file = {});
     ~Preferences() { Save(); }
     Preferences(const Preferences&) = delete;
@@ -54,7 +54,8 @@ class Preferences {
     }
     void Set(std::string_view key, Value value);
     static std::string Write(const Values& values);
-    static std::optional<Values> Read(std::string_view text);
+    // Every line that can be read.
+    static Values Read(std::string_view text);
 
     std::shared_ptr<LatestFile> _file;
     Values _values;

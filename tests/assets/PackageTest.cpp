@@ -220,6 +220,21 @@ TEST_F(PackageTest, WhatBreaksOnTheDeviceIsFetchedAgain) {
     EXPECT_EQ(Read(PackageTextureCard, "a"), Noise(100'000));
 }
 
+TEST_F(PackageTest, AFolderInTheWayOfAPackageIsClearedAway) {
+    Offer(PackageTextureCard, {{"a", "here"}});
+    ASSERT_TRUE(Load({PackageTextureCard}));
+    manager.ClearManifestData();
+    std::vector<std::filesystem::path> files;
+    for (auto& file : std::filesystem::recursive_directory_iterator(CachedFile::InstallDir()))
+        if (file.is_regular_file()) files.push_back(file);
+    for (auto& file : files) {
+        std::filesystem::remove(file);
+        std::filesystem::create_directories(file / "inside");
+    }
+    EXPECT_TRUE(Load({PackageTextureCard}));
+    EXPECT_EQ(Read(PackageTextureCard, "a"), "here");
+}
+
 TEST_F(PackageTest, AFullDiskEndsTheLoad) {
     Offer(PackageTextureCard, {{"a", Noise(1'000'000)}});
     Offer(PackageTextureItem, {{"a", "small"}});

@@ -158,6 +158,8 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     player.Server().Change([](localgame::Visit& visit) { visit.Grant(localgame::Reward{"card", "eito_5"}); });
     UserConfig::LastStoryTicketCode.Set("prologue_1");
     UserConfig::MyPageFrameCode.Set("moonlight");
+    UserConfig::SetCompleteTicketResult("chapter_1", "{}");
+    UserConfig::SetScenarioEventSecretEndIsOpen(0);
     player.Open("TakeOverScene");
     player.Picture("takeover");
 
@@ -173,6 +175,8 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     EXPECT_EQ(UserConfig::FriendSearchCode.Get(), old.code);
     EXPECT_EQ(UserConfig::LastStoryTicketCode.Get(), "");
     EXPECT_EQ(UserConfig::MyPageFrameCode.Get(), "");
+    EXPECT_EQ(UserConfig::GetCompleteTicketResult("chapter_1"), "");
+    EXPECT_FALSE(UserConfig::GetScenarioEventSecretEndIsOpen(0));
     EXPECT_FALSE(Has(player.Player().cards, "eito_5"));
     EXPECT_EQ(RoutesOf(player), old.routes);
     EXPECT_NE(old.routes.find("sorei"), old.routes.npos);

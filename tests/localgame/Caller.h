@@ -30,16 +30,20 @@ struct Caller {
 
     // The whole reply.
     Json Ask(const std::string& endpoint, const std::string& action, JsonValue data = JsonValue::Object()) {
-        JsonValue request{{"action", action}, {"data", std::move(data)}};
-        JsonValue body{{"header", {{"uuid", uuid}}}, {"requests", JsonValue::Array{request}}};
+        return Ask(endpoint, JsonValue::Array{JsonValue{{"action", action}, {"data", std::move(data)}}});
+    }
+    Json Ask(const std::string& endpoint, JsonValue::Array requests) {
+        JsonValue body{{"header", {{"uuid", uuid}}}, {"requests", std::move(requests)}};
         std::string host = server.Url();
         host.pop_back();  // this client wants one without a path
-        auto result = httplib::Client(host).Post("/" + endpoint + "/api/", body.Text(), "application/json");
+        auto result = httplib::Client(host).Post("/" + endpoint + "/api/", {{"X-Request-Id", requestId}},
+                                                 body.Text(), "application/json");
         return result ? Json::Parse(result->body) : Json();
     }
 
     Server server;
     std::string uuid = "first-device";
+    std::string requestId;  // the same on every try of one request; empty: each is a new one
 };
 
 }  // namespace localgame

@@ -21,6 +21,14 @@ TEST(ShopActions, RefuseWhatTheGoodsDoNotAllow) {
     }
 }
 
+TEST(ShopActions, TakeNothingThatHasNoUse) {
+    Caller regular({.player = "regular"});
+    regular.server.Change([](Visit& visit) { visit.Grant(Reward::Item("nml_009_001", 3)); });
+    int64_t held = regular.server.GetPlayer().items["nml_009_001"];
+    EXPECT_EQ(regular.StatusOf("item/use", {{"item_cd", "nml_009_001"}, {"item_count", 1}}), "1204");
+    EXPECT_EQ(regular.server.GetPlayer().items["nml_009_001"], held);
+}
+
 TEST(ShopActions, SellClothesForAFullClosetOnlyWithMoreRoom) {
     Caller regular({.player = "regular"});
     auto dresses = regular.Master("avatar/mst").Elements();

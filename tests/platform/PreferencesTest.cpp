@@ -36,24 +36,44 @@ TEST_F(PreferencesTest, ComeBackAsTheyWereWithTheirTypes) {
     EXPECT_FALSE(Preferences(file).Has("count"));
 }
 
-TEST_F(PreferencesTest, DamagedFileIsKeptAndTheRestGoesOn) {
-    Preferences(file).SetString("name", "Rosa");
-    const std::string whole = *ReadFile(file);
-    const std::string damages[] = {"", "rubbish", whole.substr(0, whole.size() - 2),
-                                   whole.substr(0, whole.find('\n') + 1), whole + "int\tcount\t1x\n"};
-    for (const std::string& damage : damages) {
+TEST_F(PreferencesTest, OfADamagedFileEveryLineStaysThatReads) {
+    {
+        Preferences preferences(file);
+        preferences.SetString("name", "Rosa");
+        preferences.SetString("partner", "Eito");
+    }
+    const std::string whole = *ReadFile(file), first = whole.substr(0, whole.find('\n') + 1);
+    const struct {
+        std::string damage;
+        const char *name, *partner;
+    } cases[] = {{"", "", ""},
+                 {"rubbish", "", ""},
+                 {first, "", ""},
+                 {whole.substr(0, whole.size() - 2), "Rosa", ""},
+                 {whole + "int\tcount\t1x\n", "Rosa", "Eito"},
+                 {whole.substr(3), "Rosa", "Eito"},
+                 {first + "string\tname\tRo" + whole.substr(first.size()), "", "Eito"}};
+    int copies = 0;
+    for (auto& [damage, name, partner] : cases) {
         WriteFileSafely(file, damage);
         int lines = 0;
         {
             LogListener count([&](auto...) { ++lines; });
             Preferences preferences(file);
-            EXPECT_FALSE(preferences.Has("name")) << damage;
-            EXPECT_EQ(lines, 1);
-            preferences.SetInt("new", 1);
         }
-        EXPECT_EQ(ReadFile(file.string() + ".damaged"), damage);
-        EXPECT_EQ(Preferences(file).GetInt("new"), 1);
+        EXPECT_EQ(lines, 1);
+        Preferences preferences(file);
+        EXPECT_EQ(preferences.GetString("name"), name) << damage;
+        EXPECT_EQ(preferences.GetString("partner"), partner) << damage;
+        std::string number = ++copies == 1 ? "" : "-" + std::to_string(copies);
+        EXPECT_EQ(ReadFile(file.string() + ".damaged" + number), damage);
     }
+}
+
+TEST_F(PreferencesTest, AFileThatCannotBeReadIsNotTakenForADamagedOne) {
+    std::filesystem::create_directories(file);
+    EXPECT_THROW(Preferences{file}, std::runtime_error);
+    EXPECT_TRUE(is_directory(file));
 }
 
 TEST_F(PreferencesTest, AreSavedBesideTheGameAndDoNotPressAFullDisk) {
@@ -76,6 +96,21 @@ TEST_F(PreferencesTest, AreSavedBesideTheGameAndDoNotPressAFullDisk) {
     playFrames();
     EXPECT_EQ(Preferences(file).GetInt("a"), 1);
     EXPECT_EQ(Preferences(file).GetInt("b"), 2);
+}
+
+TEST(FolderLockTest, KeepsOthersOutAndEndsWithItsProcessWhateverThatHasStarted) {
+    TemporaryFolder home;
+    auto data = home.Path() / "share/app";
+    auto lock = std::make_unique<FolderLock>(data);
+    EXPECT_FALSE(lock->IsTaken());
+    std::filesystem::create_directories(data);
+    std::filesystem::remove_all(data);  // as for a new player
+    EXPECT_TRUE(FolderLock(data).IsTaken());
+
+    FILE* child = popen("cat", "w");  // runs until its input ends
+    lock.reset();
+    EXPECT_FALSE(FolderLock(data).IsTaken());
+    pclose(child);
 }
 
 TEST(FilesTest, AFailedWriteLeavesTheOldFileAndNothingBesideIt) {

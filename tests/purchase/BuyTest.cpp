@@ -138,7 +138,8 @@ TEST(Buy, GoesOnWithTheRetryOfALostReplyAndEndsWithoutAnAnswer) {
     customer.Wait(1);
     EXPECT_TRUE(customer.purchase);
     EXPECT_TRUE(customer.input.IsOn());
-    EXPECT_EQ(customer.status.gold, customer.Server().GetPlayer().wallet.gold);
+    EXPECT_EQ(customer.status.gold, 500);
+    EXPECT_EQ(customer.Server().GetPlayer().wallet.gold, 500) << "she has paid once";
 
     customer.Server().Disturb("shop/buyitem", {.httpStatus = 500});
     customer.Begin(customer.Place(gemOrder));

@@ -46,7 +46,13 @@ CachedFile CachedFile::Single(const Partition& partition, std::string_view path)
 
 bool CachedFile::Exists() const {
     std::error_code error;
-    return CustomPrefs::Instance().GetString(CacheKey) == Version && std::filesystem::exists(DstPath, error);
+    return CustomPrefs::Instance().GetString(CacheKey) == Version &&
+           std::filesystem::is_regular_file(DstPath, error);
+}
+
+void CachedFile::ClearWay() const {
+    std::error_code ignored;
+    if (std::filesystem::is_directory(DstPath, ignored)) std::filesystem::remove_all(DstPath, ignored);
 }
 
 void CachedFile::Save() const {

@@ -28,6 +28,8 @@ struct CachedFile {
     static CachedFile Single(const Partition& partition, std::string_view path);
 
     bool Exists() const;
+    // Removes a folder that lies in the file's place, whoever has put it there: no download could replace it.
+    void ClearWay() const;
     void Save() const;
     // For the time in which another version may take its place.
     void Forget() const;

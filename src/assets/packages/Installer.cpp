@@ -41,6 +41,7 @@ Routine<> Installer::Fetch(CachedFile file, std::shared_ptr<Installation> instal
         ++_archives;
     }
     file.Forget();
+    file.ClearWay();
     HttpExchange exchange = GetGame().Keep<Platform>().http->Start({.url = file.Url, .toFile = file.DstPath});
     co_await Until([&] {
         installation->receivedSize = exchange.ReceivedBytes();

@@ -8,11 +8,14 @@
 #include "engine/base/Guarded.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Game.h"
+#include "foundations/Crypt.h"
 #include "platform/Platform.h"
 
 namespace rosarium {
 
 void WWWClient::Init(std::string url, std::string body, std::string actionNames) {
+    constexpr size_t neverTheSame = 20;
+    _id = StringUtils::GeneratePassword(neverTheSame);
     _url = std::move(url);
     _body = std::move(body);
     _actionNames = std::move(actionNames);
@@ -25,6 +28,7 @@ Routine<> WWWClient::Send() {
         {.method = "POST",
          .url = _url,
          .headers = {{"Content-Type", "application/json"},
+                     {"X-Request-Id", _id},
                      {"X-Engine-Scene-Name", AppSceneManager::Instance().ActiveScene()},
                      {"X-QV-Device", "Android"}},
          .body = _body});

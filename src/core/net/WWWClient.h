@@ -16,14 +16,16 @@ class WWWClient : public Component {
     static constexpr int MaxRetryCount = 2;
     static constexpr float TimeoutSec = 60;
 
-    // Text of the request, ready to be sent.
+    // Text of the request, ready to be sent. Whoever sends something new begins here, and it gets an id of its
+    // own.
     void Init(std::string url, std::string body, std::string actionNames);
 
     Fresh<std::function<void(const Json& body)>> onDoneJson;
     Fresh<std::function<void(const HttpReply&)>> onFail;
     Fresh<std::function<void()>> onAbandoned;
 
-    // Also sends the same once more, after a failure of the network.
+    // Also sends the same once more, after a failure of the network. The server may have done it already, and
+    // only its answer got lost: it knows the request by its id, and does nothing twice.
     void Request();
 
   protected:
@@ -41,6 +43,7 @@ class WWWClient : public Component {
     void ShowConnecting(bool show);
 
     std::string _url;
+    std::string _id;
     std::string _body;
     std::string _actionNames;
     Fresh<HttpExchange> _exchange;

@@ -66,16 +66,15 @@ void CustomPrefs::Open(const std::filesystem::path& folder, std::string key) {
 }
 
 std::string CustomPrefs::Load() const {
-    std::error_code error;
     const std::filesystem::path& file = _file->path;
-    if (!std::filesystem::exists(file, error)) return ReadFile(file.parent_path() / "Prefs.txt").value_or("");
-    auto hidden = ReadFile(file);
-    if (hidden && hidden->empty()) return {};
-    auto text = Crypt::FromBase64(hidden.value_or("")).FlatMap([this](const std::string& bytes) {
-        return Crypt::DecryptDes(bytes, _key);
-    });
+    auto hidden = ReadKeptFile(file);
+    if (!hidden) return ReadKeptFile(file.parent_path() / "Prefs.txt").value_or("");
+    if (hidden->empty()) return {};
+    auto text = Crypt::FromBase64(*hidden).FlatMap(
+        [this](const std::string& bytes) { return Crypt::DecryptDes(bytes, _key); });
     if (text) return *text;
-    std::filesystem::path kept = file.string() + ".damaged";
+    std::error_code error;
+    std::filesystem::path kept = NameForDamaged(file);
     std::filesystem::rename(file, kept, error);
     LOG_ERROR("the store cannot be read and starts empty; the old file is kept as {}", kept.string());
     return {};

@@ -18,7 +18,8 @@ namespace rosarium {
 // one file, which is written whole by Flush.
 class CustomPrefs : public Singleton<CustomPrefs> {
   public:
-    // In the platform's folder; without a platform nothing outlives the game.
+    // In the platform's folder; without a platform nothing outlives the game. Throws when the file is there and
+    // cannot be read.
     CustomPrefs();
     // The key has 8 bytes.
     CustomPrefs(const std::filesystem::path& folder, std::string key) { Open(folder, std::move(key)); }

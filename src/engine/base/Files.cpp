@@ -6,6 +6,7 @@
 #include <cerrno>
 #include <cstdlib>
 #include <fstream>
+#include <stdexcept>
 #include <system_error>
 
 #include "engine/base/Log.h"
@@ -41,6 +42,22 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     }
     LOG_ERROR("{} cannot be read", path.string());
     return std::nullopt;
+}
+
+std::optional<std::string> ReadKeptFile(const std::filesystem::path& path) {
+    auto bytes = ReadFile(path);
+    std::error_code error;
+    if (!bytes && (std::filesystem::exists(path, error) || error))
+        throw std::runtime_error(fmt::format("{} cannot be read", path.string()));
+    return bytes;
+}
+
+std::filesystem::path NameForDamaged(const std::filesystem::path& path) {
+    std::filesystem::path name = path.string() + ".damaged";
+    std::error_code ignored;
+    for (int number = 2; std::filesystem::exists(name, ignored); ++number)
+        name = fmt::format("{}.damaged-{}", path.string(), number);
+    return name;
 }
 
 bool WriteFileSafely(const std::filesystem::path& path, std::string_view bytes) {

@@ -43,5 +43,8 @@ struct OpenedDisplay {
 // The size is in the units of the desktop.
 OpenedDisplay OpenWindow(const std::string& title, int width, int height);
 OpenedDisplay OpenOffscreen(int width, int height);
+// A small box of the desktop's own, for what keeps the window from opening. Waits until it is closed; without a
+// screen nothing comes.
+void ShowMessage(const std::string& title, const std::string& text);
 
 }  // namespace engine

@@ -74,4 +74,9 @@ OpenedDisplay OpenWindow(const std::string& title, int width, int height) {
     return {std::move(window), {}};
 }
 
+void ShowMessage(const std::string& title, const std::string& text) {
+    if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, title.c_str(), text.c_str(), nullptr) != 0)
+        LOG_INFO("no message box: {}", SDL_GetError());
+}
+
 }  // namespace engine

@@ -73,6 +73,12 @@ TEST_F(CustomPrefsTest, StartsEmptyAndKeepsAFileThatItCannotRead) {
     std::string written = *ReadFile(_file);
     EXPECT_EQ(Open("another!").GetString("a"), "");
     EXPECT_EQ(ReadFile(_file.string() + ".damaged"), written);
+    WriteFileSafely(_file, "damaged again");
+    EXPECT_EQ(Open().GetString("a"), "");
+    EXPECT_EQ(ReadFile(_file.string() + ".damaged"), written);
+
+    std::filesystem::create_directories(_file);
+    EXPECT_THROW(Open(), std::runtime_error) << "a file that cannot be read is not damaged";
 }
 
 class UserConfigTest : public testing::Test {

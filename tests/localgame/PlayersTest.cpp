@@ -1,0 +1,94 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/Files.h"
+#include "platform/Folders.h"
+#include "tests/localgame/Caller.h"
+
+// What becomes of the players when a line, a disk or a clock fails.
+namespace localgame {
+namespace {
+
+const JsonValue aTicket{{"shop_item_cd", "shop_nml_001_001"}, {"buy_count", 1}, {"buy_type", 1}};
+
+struct KeptPlayers : testing::Test {
+    Options Kept() const { return {.folder = folder.Path() / "server", .player = "regular"}; }
+
+    engine::TemporaryFolder folder;
+    std::filesystem::path file = folder.Path() / "server/players.json";
+};
+
+TEST_F(KeptPlayers, PayOnceForARequestThatComesTwice) {
+    auto gemsAfterBuying = [](Caller& caller, const char* request) {
+        caller.requestId = request;
+        return caller.User("shop/buyitem", aTicket).GetAsLong("point", -1);
+    };
+    int64_t first = 0;
+    {
+        Caller caller(Kept());
+        first = gemsAfterBuying(caller, "one");
+        EXPECT_EQ(gemsAfterBuying(caller, "one"), first);
+    }
+    Caller restarted(Kept());
+    EXPECT_EQ(gemsAfterBuying(restarted, "one"), first);
+    EXPECT_EQ(restarted.server.GetPlayer().wallet.Gems(), first);
+    EXPECT_LT(gemsAfterBuying(restarted, "two"), first);
+}
+
+TEST_F(KeptPlayers, StayOnTheirDeviceWhenATakeOverIsRefused) {
+    Caller caller;
+    caller.uuid = "old-phone";
+    std::string id = caller.User("takeover/reserve").GetAsString("take_over_id");
+    JsonValue account{{"take_over_id", id}, {"password", "rose1234"}, {"password_confirm", "rose1234"}};
+    ASSERT_EQ(caller.User("takeover/save", account).GetAsInt("flg", 0), 1);
+
+    caller.uuid = "new-phone";
+    JsonValue move{{"action", "takeover/exec"}, {"data", account}};
+    Json reply = caller.Ask("user", JsonValue::Array{move, JsonValue{{"action", "no/such"}}});
+    EXPECT_EQ(reply["header"].GetAsString("status"), "0101");
+    EXPECT_EQ(caller.User("takeover/confirm", account).GetAsInt("flg", 0), 1) << "she is still there";
+    EXPECT_EQ(caller.User("takeover/exec", account).GetAsInt("flg", 0), 1);
+    EXPECT_EQ(caller.User("takeover/reserve").GetAsString("take_over_id"), id);
+}
+
+TEST_F(KeptPlayers, AreNotOverwrittenWhenTheirFileCannotBeRead) {
+    std::filesystem::create_directories(file);  // nobody can read that as a file
+    EXPECT_THROW(Server{Kept()}, std::runtime_error);
+    std::filesystem::remove(file);
+    for (std::string damaged : {"first", "second"}) {
+        engine::WriteFileSafely(file, damaged);
+        Caller(Kept()).User("user/status");
+    }
+    EXPECT_EQ(engine::ReadFile(file.string() + ".damaged"), "first");
+    EXPECT_EQ(engine::ReadFile(file.string() + ".damaged-2"), "second");
+}
+
+TEST_F(KeptPlayers, LoseNothingToADiskThatTakesNothing) {
+    engine::WriteFileSafely(folder.Path() / "server", "a file where the folder belongs");
+    EXPECT_THROW(Server{Kept()}, std::runtime_error);
+    std::filesystem::remove(folder.Path() / "server");
+
+    Caller caller(Kept());
+    caller.User("user/status");
+    int64_t gems = caller.server.GetPlayer().wallet.Gems();
+    std::filesystem::remove(file);
+    std::filesystem::create_directories(file / "in the way");
+    EXPECT_TRUE(caller.Ask("user", "shop/buyitem", aTicket).IsNull()) << "neither an answer nor a refusal";
+    std::filesystem::remove_all(file);
+    EXPECT_EQ(caller.server.GetPlayer().wallet.Gems(), gems);
+}
+
+TEST_F(KeptPlayers, GoOnAfterAClockThatWasAhead) {
+    Caller caller;
+    auto stamps = [&] {
+        caller.User("loginstamp/save", {{"loginstamp_cd", "weekly"}});
+        return caller.User("loginstamp/get")["loginstamp_mst_list"][0].GetAsInt("login_count", -1);
+    };
+    caller.server.PassTime(std::chrono::days(400));
+    int before = stamps();
+    caller.server.PassTime(-std::chrono::days(400));
+    EXPECT_EQ(stamps(), before + 1);
+    EXPECT_EQ(stamps(), before + 1) << "once a day";
+}
+
+}  // namespace
+}  // namespace localgame
