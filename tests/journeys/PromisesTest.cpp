@@ -23,6 +23,9 @@ struct Gain {
 const Gain gains[]{
     {"a bought item", {"ショップ", "アイテム", "物語チケット/_button", "_yes", "_last", "_menuButton", "持ち物"},
      "物語チケット/_button"},
+    {"a fever for the vote", {"イベント", "投票イベント「宵月総選挙」", "集める", "_shopButtonImage", "ときめきの灯火/_button",
+                              "_yes", "_last", "_menuButton", "持ち物"},
+     "ときめきの灯火/_button"},
     {"a bought card", {"ショップ", "カード", "白薔薇のささやき/_button", "_yes", "_last", "_menuButton", "持ち物", "カード"},
      "白薔薇のささやき/_button"},
     {"a bought story", {"ショップ", "セット販売", "四人がそろう特別な物語", "_cells", "_yes", "_stay",
