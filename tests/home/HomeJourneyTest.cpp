@@ -116,9 +116,9 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
         she.ClosePopups();
         size_t presents = she.Server().GetPlayer().presents.size();
         ASSERT_TRUE(she.GoesTo("ホーム", "MyPageScene"));
+        EXPECT_TRUE(she.Until([&] { return she.Hears("VOICE_MYPAGE/stamp_sorei_1"); }));
         she.Wait(1.2);
         EXPECT_EQ(she.TextOf("_countText"), "1日目");
-        EXPECT_TRUE(she.Hears("VOICE_MYPAGE/stamp_sorei_1"));
         EXPECT_EQ(she.Server().GetPlayer().presents.size(), presents + 1);
         she.ClosePopups();
         EXPECT_NE(she.TextOf("_messageText"), "");
