@@ -63,7 +63,7 @@ JsonValue SavePassword(Visit& visit) {
 std::optional<std::string> AskedDevice(Visit& visit) {
     for (const std::string& device : visit.accounts.Devices()) {
         TakeOver theirs = visit.accounts.Get(device).Part<TakeOver>();
-        if (device != visit.uuid && theirs.id == visit.asked.GetAsString("take_over_id") &&
+        if (device != visit.uuid && theirs.id == AsCode(visit.asked.GetAsString("take_over_id")) &&
             theirs.password_hash == theirs.HashOf(visit.asked.GetAsString("password")))
             return device;
     }

@@ -166,7 +166,9 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     EnterAccount(player, old.id, "wrong");
     player.Read("IDまたはパスワードが違います");
     EXPECT_EQ(UserConfig::LastStoryTicketCode.Get(), "prologue_1");
-    EnterAccount(player, old.id, "rose1234");
+    std::string typed = old.id;
+    for (char& sign : typed) sign = char(std::tolower(sign));
+    EnterAccount(player, typed, "rose1234");
     EXPECT_TRUE(player.Sees("「ひより」さん"));
     player.Yes();
     player.Read("おかえりなさい");
