@@ -112,20 +112,22 @@ void Renderer::BeginFrame() {
     EmptyBin();
 }
 
-void Renderer::ChangeOnly(Rect part) {
-    float width = float(_display.Width()), height = float(_display.Height());
+void Renderer::ChangeOnly(std::vector<Rect> parts) {
+    if (parts.empty()) return;
+    float width = float(_display.Width()), height = float(_display.Height()), area = 0;
+    for (Rect part : parts) area += part.width * part.height;
     // A window forgets its picture, so a copy is kept beside it. That doesn't pay when most of it is new.
-    if (!_screen && part.width * part.height < width * height / 2) {
+    if (!_screen && area < width * height / 2) {
         bool fits = _kept && _kept->Size() == Vector2{width, height};
         _screen = fits ? _kept : Texture::Target(int(width), int(height));
     }
-    if (_screen && _screen == _kept) _part = part;
+    if (_screen && _screen == _kept) _parts = std::move(parts);
 }
 
 void Renderer::EndFrame() {
     if (_screen && !_display.Canvas()) ShowOnWindow();
     _kept = _screen;
-    _part = {};
+    _parts.clear();
     _display.Present();
     DismissUnseen();
     EmptyBin();  // on a still screen the next frame is far away
@@ -180,15 +182,19 @@ void Renderer::SetTarget(const View& view) {
         glBindFramebuffer(GL_FRAMEBUFFER, 0);
 
     Rect port = view.viewport.Empty() ? Rect{0, 0, float(width), float(height)} : view.viewport;
-    Rect seen = view.target || _part.Empty() ? port : port.Cut(_part);
     bool topFirst = HasTopFirst(view.target);
+    _open.clear();
+    if (view.target || _parts.empty())
+        _open.push_back(port);
+    else
+        for (Rect part : _parts) _open.push_back(port.Cut(part));
+    std::erase_if(_open, [](Rect part) { return part.Empty(); });
     if (topFirst) {
         port.y = height - port.Top();
-        seen.y = height - seen.Top();
+        for (Rect& part : _open) part.y = height - part.Top();
     }
-    bool isWhole = seen == Rect{0, 0, float(width), float(height)};
+    bool isWhole = _open == std::vector{Rect{0, 0, float(width), float(height)}};
     (isWhole ? glDisable : glEnable)(GL_SCISSOR_TEST);
-    glScissor(seen.x, seen.y, seen.width, seen.height);
     glViewport(port.x, port.y, port.width, port.height);
     _toClip[0] = 2 / view.world.width;
     _toClip[1] = (topFirst ? -2 : 2) / view.world.height;
@@ -198,7 +204,14 @@ void Renderer::SetTarget(const View& view) {
     if (!view.clear) return;
     const Color& clear = *view.clear;
     glClearColor(clear.r * clear.a, clear.g * clear.a, clear.b * clear.a, clear.a);
-    glClear(GL_COLOR_BUFFER_BIT);
+    InEachPart([] { glClear(GL_COLOR_BUFFER_BIT); });
+}
+
+void Renderer::InEachPart(const auto& draw) {
+    for (Rect part : _open) {
+        glScissor(part.x, part.y, part.width, part.height);
+        draw();
+    }
 }
 
 // Gives the place in the buffer where the list's vertices begin.
@@ -253,7 +266,7 @@ void Renderer::DrawBatch(const DrawList& list, size_t number, size_t bufferOffse
         glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), at(offsetof(Vertex, color)));
         glVertexAttribIPointer(3, 4, GL_UNSIGNED_BYTE, sizeof(Vertex), at(offsetof(Vertex, kind)));
         size_t quads = std::min(QuadsInDraw, (end - first) / 4);
-        glDrawElements(GL_TRIANGLES, quads * 6, GL_UNSIGNED_SHORT, nullptr);
+        InEachPart([&] { glDrawElements(GL_TRIANGLES, quads * 6, GL_UNSIGNED_SHORT, nullptr); });
         ++_counts.draws;
     }
 }

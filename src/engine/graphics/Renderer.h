@@ -21,7 +21,7 @@ struct View {
 };
 
 struct FrameCounts {
-    int draws = 0;
+    int draws = 0;  // each once, in however many parts of the screen
     int quads = 0;
 };
 
@@ -36,9 +36,10 @@ class Renderer {
     ~Renderer();
 
     void BeginFrame();
-    // The screen still shows what it did, but for this part of it: in pixels from the lower left corner. Only
-    // there it is drawn anew. Every frame that leaves this out counts as new all over.
-    void ChangeOnly(Rect part);
+    // The screen still shows what it did, but for these parts of it: in pixels from the lower left corner.
+    // Only there it is drawn anew. None may overlap another, or what is translucent there would show twice.
+    // Every frame that names none counts as new all over.
+    void ChangeOnly(std::vector<Rect> parts);
     void Draw(const DrawList& list, const View& view);
     void EndFrame();
     // Of the frame that has ended last, or is being drawn.
@@ -62,6 +63,7 @@ class Renderer {
     void Bind(const std::shared_ptr<Texture>& texture);
     void DismissUnseen();
     void SetTarget(const View& view);
+    void InEachPart(const auto& draw);
     size_t Send(const DrawList& list);
     void DrawBatch(const DrawList& list, size_t batch, size_t bufferOffset);
     const Program& ProgramFor(const DrawList::Batch& batch);
@@ -85,7 +87,8 @@ class Renderer {
 
     std::shared_ptr<Texture> _screen;  // where the present frame is drawn; none: straight into the window
     std::shared_ptr<Texture> _kept;    // what holds the last frame, if anything does
-    Rect _part;                        // of the screen, when only that is drawn
+    std::vector<Rect> _parts;          // of the screen, when only those are drawn
+    std::vector<Rect> _open;           // where the present target is drawn on, from its first row on
 };
 
 }  // namespace engine

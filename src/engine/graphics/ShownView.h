@@ -4,18 +4,22 @@
 
 namespace engine {
 
+// Adds one to the parts that are to be drawn again. None overlaps another. Each part costs a walk through all
+// quads, so neighbours become one: the sooner, the more quads and parts there are.
+void AddPart(std::vector<Rect>& parts, Rect part, int quads = 0);
+
 // What a camera shows on the screen, kept until its next picture is there: only where that differs the screen
 // has to be drawn again.
 class ShownView {
   public:
-    // Takes the next picture over. Gives what encloses all that has changed, in the world of the view: empty
-    // when nothing has, everything when it is hard to tell.
-    Rect Replace(DrawList& list, const View& view);
+    // Takes the next picture over. Gives the parts that have changed, in the world of the view: none when
+    // nothing has, everything when it is hard to tell.
+    std::vector<Rect> Replace(DrawList& list, const View& view);
     void Draw(Renderer& renderer) const { renderer.Draw(_list, _view); }
 
   private:
     bool IsAlike(const DrawList& list, const View& view) const;
-    Rect Difference(const DrawList& list) const;
+    std::vector<Rect> Difference(const DrawList& list) const;
 
     DrawList _list;
     View _view;

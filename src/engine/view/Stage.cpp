@@ -218,16 +218,16 @@ void Stage::DrawFrame() {
     if (std::exchange(_isPutOff, false) || !Game::Current().TakeChanged() || !_renderer) return;
     _renderer->BeginFrame();
     Game::Current().Keep<Texts>().painter.BeginFrame();
-    // Where nothing looks different, the window may have lost its picture.
-    if (Rect changed = ReplaceShown(); !changed.Empty()) _renderer->ChangeOnly(changed);
+    // Where nothing looks different, the window may have lost its picture: then all is drawn.
+    _renderer->ChangeOnly(ReplaceShown());
     for (const ShownView& view : _shown) view.Draw(*_renderer);
     _renderer->EndFrame();
     ++_drawnFrames;
 }
 
-// Draws what others may show, and notes what the screen shall show. Gives the part of it that changes.
-Rect Stage::ReplaceShown() {
-    Rect changed;
+// Draws what others may show, and notes what the screen shall show. Gives the parts of it that change.
+std::vector<Rect> Stage::ReplaceShown() {
+    std::vector<Rect> changed;
     size_t views = 0;
     for (Camera* camera : CamerasInOrder()) {
         if (camera->Target()) {
@@ -240,11 +240,11 @@ Rect Stage::ReplaceShown() {
         // The last frame must not show through, but a scene's cameras may lie below the screen's own.
         if (views == 0 && !view.clear) view.clear = Color::Hex(0x000000);
         if (views > 0 && camera == _screenCamera.Get()) view.clear.reset();
-        changed = changed.Joined(PixelsOf(*camera, _shown[views++].Replace(_list, view)));
+        for (Rect part : _shown[views++].Replace(_list, view)) AddPart(changed, PixelsOf(*camera, part));
     }
     if (views == _shown.size()) return changed;
     _shown.resize(views);
-    return {0, 0, _screenSize.x, _screenSize.y};
+    return {{0, 0, _screenSize.x, _screenSize.y}};
 }
 
 }  // namespace engine

@@ -62,7 +62,7 @@ class Stage {
 
     std::vector<Camera*> CamerasInOrder();
     void DrawFrame();
-    Rect ReplaceShown();
+    std::vector<Rect> ReplaceShown();
 
     Display* _display = nullptr;
     std::unique_ptr<Renderer> _renderer;

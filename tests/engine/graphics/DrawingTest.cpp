@@ -390,7 +390,7 @@ TEST(Window, ShowsAllWhenOnlyAPartChanges) {
     // What is seen then inside the part and beside it: red, green and blue.
     auto show = [&](Color color, Rect part) {
         renderer.BeginFrame();
-        if (!part.Empty()) renderer.ChangeOnly(part);
+        if (!part.Empty()) renderer.ChangeOnly({part});
         renderer.Draw({}, {.world = {0, 0, 20, 10}, .clear = color});
         renderer.EndFrame();
         renderer.BeginFrame();
@@ -417,7 +417,7 @@ TEST(Window, LooksTheSameWhenOnlyAPartChanges) {
     list.Fill({}, {2.5f, 2.5f, 10, 4}, Red);
     auto show = [&](bool part) {
         renderer.BeginFrame();
-        if (part) renderer.ChangeOnly({0, 0, 20, 4});
+        if (part) renderer.ChangeOnly({{0, 0, 20, 4}});
         renderer.Draw(list, {.world = {0, 0, 20, 10}, .clear = Black});
         Pixels seen = renderer.Read();
         renderer.EndFrame();

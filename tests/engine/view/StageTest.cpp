@@ -264,7 +264,18 @@ TEST(Stage, AChangedScreenLooksAsIfDrawnAnew) {
                   screen.game.MarkChanged();
               }},
              {"comes", [&] { screen.Find("text")->Parent()->Find("veil")->SetActive(true); }},
+             {"two move below a veil",
+              [&] {
+                  mark.SetAnchoredPosition({-200, -350});
+                  picture.SetAnchoredPosition({200, 380});
+              }},
              {"goes", [&] { mark.SetActive(false); }},
+             {"comes again while others move",
+              [&] {
+                  mark.SetActive(true);
+                  picture.SetAnchoredPosition({200, 400});
+                  screen.Find("text")->SetAnchoredPosition({40, 0});
+              }},
          }) {
         Pixels before = screen.Seen();
         change();
@@ -299,6 +310,12 @@ TEST(Stage, ASmallChangeLeavesTheRestOfTheScreenAlone) {
     Pixels seen = screen.Seen();
     EXPECT_EQ(seen.At(100, 100)[0], 255);
     EXPECT_EQ(seen.At(145, 229)[2], 255);
+
+    // Also when something moves on either side of it, as petals do all over a screen.
+    screen.Find("mark")->SetAnchoredPosition({210, -350});
+    screen.Find("picture")->SetAnchoredPosition({-250, 390});
+    screen.Frame();
+    EXPECT_EQ(screen.Seen().bytes[(100 * 200 + 100) * 4], 255);
 }
 
 }  // namespace
