@@ -264,10 +264,10 @@ TEST(Stage, AChangedScreenLooksAsIfDrawnAnew) {
                   screen.game.MarkChanged();
               }},
              {"comes", [&] { screen.Find("text")->Parent()->Find("veil")->SetActive(true); }},
-             {"two move below a veil",
+             {"two move a little below the veil",
               [&] {
-                  mark.SetAnchoredPosition({-200, -350});
-                  picture.SetAnchoredPosition({200, 380});
+                  mark.SetAnchoredPosition({180, -350});
+                  picture.SetAnchoredPosition({-200, 380});
               }},
              {"goes", [&] { mark.SetActive(false); }},
              {"comes again while others move",
