@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "Client.h"
 #include "core/TirelaAppManager.h"
 #include "engine/layout/Scenes.h"
@@ -44,7 +46,7 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->attribution = _phone;
     _platform->native = _phone;
     _platform->http = _line;
-    isBusy = [this] { return _line->IsCarrying() || _platform->workers->IsBusy() || IsPageLoading(); };
+    isBusy = [this] { return AwaitAnswers() || IsPageLoading(); };
     rosarium::StartClient(game, _platform,
                           {_server->Url(),
                            _server->Url("web/"),
@@ -55,6 +57,15 @@ void Journey::Boot(const JourneySetup& setup) {
                             .ContactusMinorityURL = _server->Url("web/contact_guardians/"),
                             .PushServiceUrl = _server->Url("push/")}});
     AddBlankScene(game);
+}
+
+bool Journey::AwaitAnswers() {
+    bool hasWaited = false;
+    for (; _line->IsCarrying() || _platform->workers->IsBusy(); hasWaited = true) {
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+        _platform->Deliver(0);
+    }
+    return hasWaited;
 }
 
 bool Journey::IsPageLoading() {
