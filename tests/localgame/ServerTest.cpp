@@ -225,6 +225,34 @@ TEST_F(GameServer, KeepsTheRestOfTheMachineToItself) {
         EXPECT_EQ(Connect(server).Get(path)->status, 404) << path;
 }
 
+TEST_F(GameServer, ServesNoPageOfAnotherSite) {
+    std::string here = server.Url().substr(0, server.Url().size() - 1), host = here.substr(7);
+    struct {
+        httplib::Headers headers;
+        int isServed;
+    } cases[] = {
+        {{}, 1},
+        {{{"Origin", here}}, 1},
+        {{{"Origin", "http://127.0.0.1:1"}}, 0},
+        {{{"Origin", "null"}}, 0},
+        {{{"Host", "evil.example" + host.substr(host.find(':'))}}, 0},
+    };
+    for (auto& [headers, isServed] : cases) {
+        server.ForgetRequests();
+        Connect(server).Post("/user/api/", headers,
+                             R"({"header":{"uuid":"A"},"requests":[{"action":"user/badge"}]})", "text/plain");
+        EXPECT_EQ(server.Count("user/badge"), isServed) << (headers.empty() ? "" : headers.begin()->second);
+    }
+}
+
+TEST_F(GameServer, SurvivesMuchText) {
+    std::string name(200'000, 'a');
+    EXPECT_EQ(Ask("/user/api/", "user/savename", {{"name", name}})["header"].GetAsString("status"), "0208");
+    auto refused = Connect(server).Post("/push/token", std::string(9 << 20, 'a'), "text/plain");
+    ASSERT_TRUE(refused);
+    EXPECT_EQ(refused->status, 413);
+}
+
 TEST_F(GameServer, EndsAtOnceWhileAnAnswerIsHeldBack) {
     auto slow = std::make_unique<Server>();
     slow->Disturb("user/badge", {.delay = 1h});
