@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "foundations/Json.h"
-#include "localgame/Server.h"
+#include "localgame/ClientOptions.h"
 
 namespace localgame {
 namespace {
@@ -243,6 +243,19 @@ TEST_F(GameServer, ServesNoPageOfAnotherSite) {
                              R"({"header":{"uuid":"A"},"requests":[{"action":"user/badge"}]})", "text/plain");
         EXPECT_EQ(server.Count("user/badge"), isServed) << (headers.empty() ? "" : headers.begin()->second);
     }
+}
+
+TEST_F(GameServer, TellsAnotherCopyOfTheProgramAllThatItNeeds) {
+    auto options = Json::Parse(SettingsFor(server)).As<rosarium::ClientOptions>();
+    ASSERT_TRUE(options);
+    EXPECT_EQ(options->secret, Server::Key());
+    for (const std::string& page : {options->webSiteUrl + "team_of_service/", options->webSiteUrl + "help/",
+                                    options->webSiteUrl + "news/", options->services.ContactusMinorityURL,
+                                    options->userDataUrl + "avatar/750/thumbnail/0/654EH3XNW.png"}) {
+        auto found = Connect(server).Get(page.substr(server.Url().size() - 1));
+        EXPECT_TRUE(found && found->status == 200) << page;
+    }
+    EXPECT_FALSE(Json::Parse("{}").As<rosarium::ClientOptions>()) << "there is no game without a server";
 }
 
 TEST_F(GameServer, SurvivesMuchText) {
