@@ -107,6 +107,18 @@ class LargePictures {
 
 }  // namespace
 
+void ClientOptions::Read(Fields& fields) {
+    fields.Required(NAMED(apiUrl));
+    fields.Optional(NAMED(webSiteUrl, userDataUrl, secret));
+    auto& [ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey, PushServiceUrl,
+           PushAccessKey, AttributionAppToken, LaunchAdToken, EndTutorialAdToken] = services;
+    fields.Optional(NAMED(ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey,
+                          PushServiceUrl, PushAccessKey, AttributionAppToken, LaunchAdToken,
+                          EndTutorialAdToken));
+    auto& [SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame] = videos;
+    fields.Optional(NAMED(SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame));
+}
+
 std::vector<std::filesystem::path> LayoutFolders(const Folders& folders) {
     return {folders.content / "layouts", folders.content.parent_path() / "devtools"};
 }
