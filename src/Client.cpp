@@ -23,6 +23,7 @@
 #include "foundations/LanguageManager.h"
 #include "purchase/videos/StandInVideos.h"
 #include "tutorial/TutorialControllerBase.h"
+#include "ui/PrepareFirstUse.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -170,6 +171,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     start.tapEffects = TapEffectManager::Initialize;
     start.events = EventManager::Initialize;
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
+    game.Keep<FirstUsePreparation>().prepare = TutorialControllerBase::Prepare;
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
     TidyUpAfterScenes(game);

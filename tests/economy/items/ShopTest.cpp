@@ -146,7 +146,7 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
     openWith("https://example.org/campaign");
     EXPECT_EQ(shopper.Server().Count("reward/info"), 0);
     EXPECT_FALSE(shopper.Find("_rewardButton"));
-    EXPECT_TRUE(shopper.Find("_cardShopNewMark"));
+    EXPECT_TRUE(shopper.Until([&] { return shopper.Find("_cardShopNewMark"); }));
 
     shopper.Phone().advertisingId = "an-advertising-id";
     openWith("https://example.org/campaign");
