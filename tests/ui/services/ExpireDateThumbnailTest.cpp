@@ -31,7 +31,7 @@ class ItemExpiry : public testing::Test {
 
 TEST_F(ItemExpiry, IsToldByOneStrip) {
     EXPECT_EQ(Compose("tea"), 1);
-    EXPECT_TRUE(journey.Sees("6/12(木)23:00まで"));
+    EXPECT_TRUE(journey.Sees("6/12(木)23時まで"));
     journey.Picture("item_expiry");
     EXPECT_EQ(Compose("tea"), 1);
     EXPECT_EQ(Compose("ring"), 0);
