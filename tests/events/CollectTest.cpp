@@ -194,7 +194,7 @@ TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage)
     EXPECT_TRUE(guest.GoOnTo("あと3回"));
     guest.TouchInBulk();
     EXPECT_TRUE(guest.Until([&] { return guest.Find("_bonusItemName"); }));
-    EXPECT_TRUE(guest.GoOnTo("Stage 02"));
+    EXPECT_TRUE(guest.GoOnTo("第2幕"));
 }
 
 TEST(CollectEvent, AStageWithoutTouchesLeftCanBeQuit) {

@@ -18,6 +18,7 @@ void List::Describe(Description& d) {
         .Field("columns", &List::_columns)
         .Field("ahead", &List::_ahead)
         .Field("most", &List::_most)
+        .Field("centred", &List::_centred)
         .Event("choose", &List::onChoose)
         .Part("_content", &List::_content)
         .Part("empty", &List::_empty);
@@ -101,7 +102,8 @@ void List::Place(Node& cell, int index) const {
     float height = _tops[line + 1] - _tops[line] - _spacing.y;
     if (_columns != 1) {
         // All together stand in the middle.
-        float all = _columnsNow * (size.x + _spacing.x) - _spacing.x;
+        int cells = _centred ? std::min(_columnsNow, _rows.Count() - line * _columnsNow) : _columnsNow;
+        float all = cells * (size.x + _spacing.x) - _spacing.x;
         float room = _measuredWidth - _padding.left - _padding.right;
         place.x = _padding.left + (room - all) / 2 + column * (size.x + _spacing.x) + pivot.x * size.x;
         cell.SetAnchors({0, 1}, {0, 1});

@@ -61,6 +61,7 @@ class List : public Arranger, public Measured {
     float _ahead =
         160;  // rows begin to exist that far out of sight, so that their pictures are there in time
     float _most = 0;
+    bool _centred = false;
     Ref<Node> _content;
     Ref<Node> _empty;
 
@@ -74,6 +75,8 @@ class List : public Arranger, public Measured {
 // The same with cells side by side, as many as fit or `columns`.
 //
 //     Grid { id: _cards  stretch: 0 160 0 120  row: CardCell  spacing: 12 }
+//
+// `centred: true`, for a few that belong together, puts a last line with fewer cells in the middle.
 class Grid : public List {
   public:
     Grid() { _columns = 0; }

@@ -110,7 +110,7 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
     Owner her;
     her.Server().Change([](Visit& visit) { visit.Grant(localgame::Reward::Item("nml_016_001")); });
     for (auto [name, scene] : {std::pair{"物語チケット", "StoryScene"},
-                               {"ガチャメダル", "GachaScene"},
+                               {"メダル", "GachaScene"},
                                {"薔薇のスタンプ", "BarterstampScene"},
                                {"月光蝶", "EventCollectEventMypageScene"},
                                {"投票券", "ElectEventMypageScene"},

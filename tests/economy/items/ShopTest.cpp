@@ -247,7 +247,7 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     shopper.Picture("shop-shortage");
     shopper.Tap(Vector2{375, 140});
     shopper.Wait(1.1);
-    EXPECT_FALSE(shopper.Sees("ゴールド不足")) << "a tap beside it closes the notice";
+    EXPECT_FALSE(shopper.Sees("ゴールドが足りません")) << "a tap beside it closes the notice";
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
     shopper.Press("レッスンへ");
@@ -473,7 +473,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Server().Disturb("shop/buyitem", {.status = "1412"});
     shopper.Press("夜ふかし読書セット");
     shopper.Press("_yes");
-    EXPECT_TRUE(shopper.Sees("ジェム不足"));
+    EXPECT_TRUE(shopper.Sees("ジェムが足りません"));
     EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("scene_key"), "gacha");
     shopper.Press("_close");
     shopper.Press("_close");

@@ -83,9 +83,7 @@ std::string BarterstampModel::GetNumberLimitString() const {
 }
 
 std::string BarterstampModel::GetDurationString() const {
-    if (ended_at < 1) return {};
-    DateTime end = UnixTime::FromUnixTime(ended_at);
-    return Localize("BARTERSTAMP_EXCHANGE_DURATION", end.year, end.month, end.day, end.hour, end.minute);
+    return ended_at < 1 ? "" : UnixTime::LocalizeDate("BARTERSTAMP_EXCHANGE_DURATION", ended_at);
 }
 
 }  // namespace rosarium::exchange
