@@ -85,7 +85,8 @@ int64_t Event::VotesFor(const std::string& voteCharaCode) const {
 }
 
 int64_t Event::GainFor(const std::string& deed) const {
-    float times = FeverFor(deed).GetAsFloat("coefficient_" + deed, 1);
+    std::string feverOf = deed == "mission" ? "story" : deed;  // a story's missions are part of it
+    float times = FeverFor(feverOf).GetAsFloat("coefficient_" + feverOf, 1);
     return std::llround(row["get_collect_item_conf"].GetAsInt(deed, 0) * times);
 }
 

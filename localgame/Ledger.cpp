@@ -113,6 +113,12 @@ bool GrantAvatar(Visit& visit, const Reward& avatar) {
     return isNew;
 }
 
+// What comes in place of a card that she has.
+std::string StampsFor(const Visit& visit, const std::string& cardCode) {
+    return "gacha_stamps_" +
+           std::to_string(visit.masters.Row("card/mst", "card_cd", cardCode).GetAsInt("rarity", 1));
+}
+
 bool GrantToAlbum(Visit& visit, const Reward& reward) {
     static const struct {
         const char *type, *master, *key;
@@ -128,13 +134,11 @@ bool GrantToAlbum(Visit& visit, const Reward& reward) {
         throw Refusal{"0101", "ParametersError", "There is no " + reward.type + " " + reward.code};
 
     Album& album = visit.player.*kind->album;
-    int64_t copies = reward.type == "card" ? reward.count : 0;
-    if (auto known = std::ranges::find(album, reward.code, &Gained::code); known != album.end()) {
-        known->count += copies;
-        return false;
-    }
-    album.push_back({reward.code, visit.now, std::max<int64_t>(copies, 1)});
-    return true;
+    bool isNew = !Has(album, reward.code);
+    if (isNew) album.push_back({reward.code, visit.now});
+    int64_t doubles = reward.type == "card" ? reward.count - isNew : 0;
+    for (; doubles > 0; --doubles) visit.Send(StampsFor(visit, reward.code));
+    return isNew;
 }
 
 // The sum over the master's rows of all clothes and furniture that she owns.
@@ -199,9 +203,26 @@ void Visit::Grant(const std::vector<Reward>& rewards) {
     for (const Reward& reward : rewards) Grant(reward);
 }
 
-void Visit::Send(const std::string& presentCode, int days) {
-    Unwrapped(Reward::Present(presentCode), masters);  // refuses one that could never be opened
-    player.presents.push_back({player.NewId(), presentCode, now, days > 0 ? now + days * secondsADay : 0});
+std::string Visit::Send(const std::string& presentCode, int days) {
+    Reward content =
+        Unwrapped(Reward::Present(presentCode), masters);  // refuses one that could never be opened
+    bool isDouble = content.type == "card" && HasOrAwaits(content);
+    std::string sent = isDouble ? StampsFor(*this, content.code) : presentCode;
+    player.presents.push_back({player.NewId(), sent, now, days > 0 ? now + days * secondsADay : 0});
+    return sent;
+}
+
+bool Visit::HasOrAwaits(const Reward& thing) const {
+    if (Has(player.cards, thing.code) ||
+        std::ranges::count(player.avatars, thing.code, &OwnedAvatar::avatar_item_cd) > 0)
+        return true;
+    Json row = thing.type == "card" ? masters.Row("card/mst", "card_cd", thing.code)
+                                    : masters.Row("avatar/mst", "avatar_item_cd", thing.code);
+    Json contents = masters.Find("present/mst");
+    return std::ranges::any_of(player.presents, [&, item = row.GetAsString("item_cd")](auto& present) {
+        return IsWithin(now, 0, present.accept_limit) &&
+               contents[present.present_item_cd].GetAsString("item_cd") == item;
+    });
 }
 
 void Visit::Apply(const std::string& itemCode, int64_t count) {
@@ -214,6 +235,13 @@ void Visit::Apply(const std::string& itemCode, int64_t count) {
 void Visit::Count(const std::string& deed, int64_t times) {
     player.counts[deed] += times;
     for (auto& listen : Registry::Get().countListeners) listen(*this, deed, times);
+}
+
+int64_t Visit::StoryTickets() const {
+    int64_t tickets = player.tickets.value;
+    for (const Json& item : masters.Find("item/mst").Elements())
+        if (item.GetAsString("item_target") == "ticket") tickets += Holds(item.GetAsString("item_cd"));
+    return tickets;
 }
 
 int64_t Visit::Charm() const {

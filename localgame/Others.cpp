@@ -52,10 +52,17 @@ const std::vector<Profile>& Crowd() {
     return crowd;
 }
 
+std::string AsCode(std::string typed) {
+    for (char& sign : typed)
+        if (sign >= 'a' && sign <= 'z') sign += 'A' - 'a';
+    return typed;
+}
+
 const Profile& FindOther(const Visit& visit, const std::string& searchCode) {
-    auto found = std::ranges::find(visit.others, searchCode, &Profile::friend_search_code);
+    std::string code = AsCode(searchCode);
+    auto found = std::ranges::find(visit.others, code, &Profile::friend_search_code);
     if (found != visit.others.end()) return *found;
-    found = std::ranges::find(Crowd(), searchCode, &Profile::friend_search_code);
+    found = std::ranges::find(Crowd(), code, &Profile::friend_search_code);
     if (found == Crowd().end()) throw Refusal{"0115", "FriendSearchCodeError", "Nobody has this code."};
     return *found;
 }

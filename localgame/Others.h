@@ -43,6 +43,8 @@ Profile MyProfile(const Visit& visit);
 // A hundred more, who have hardly played. They fill the pages of the month's ranking, and are met nowhere
 // else.
 const std::vector<Profile>& Crowd();
+// A code as it is kept, however she has typed it.
+std::string AsCode(std::string typed);
 // Refuses a code that nobody has with 0115.
 const Profile& FindOther(const Visit& visit, const std::string& searchCode);
 // The others and the player, the best first; who has no score has no rank.

@@ -47,9 +47,8 @@ struct Love {
 struct Gained {
     std::string code;
     int64_t at = 0;
-    int64_t count = 1;  // only cards come more than once
 
-    void List(FieldList& fields) { fields(NAMED(code, at, count)); }
+    void List(FieldList& fields) { fields(NAMED(code, at)); }
 };
 
 // In the order in which they came.

@@ -39,7 +39,9 @@ struct Stage {
     std::string background{};
     std::string view{};  // the end of a wide background at which the view has stopped
     std::vector<std::string> scroll{};
-    bool isBare = false;  // the background has gone
+    bool isBare = false;     // the background has gone
+    std::string picture{};   // a full one, in place of all that
+    bool isCovered = false;  // whoever stands here has gone behind it
     std::string filter{};
     std::string color{};
     std::string cutin{};
@@ -47,8 +49,8 @@ struct Stage {
     // What a reader would see jump if he came here from another stage. An expression may differ: it changes
     // anyway.
     std::string Look() const {
-        std::string look =
-            fmt::format("{}{}{} {} {}", background, view, isBare ? " (gone)" : "", filter + color, cutin);
+        std::string look = fmt::format("{}{}{} {} {} {}", background, view, isBare ? " (gone)" : "",
+                                       filter + color, cutin, picture);
         for (auto& [place, actor] : actors) look += fmt::format(" {}@{}", actor.who, place);
         return look;
     }
@@ -88,6 +90,7 @@ class Compiler {
     void ArriveAt(const std::string& name);
     void Leave(const std::string& name);
     void Offer(std::string_view line);
+    JsonValue WriteBackground();
     JsonValue WriteActors();
     JsonValue WriteTicket();
 
@@ -95,6 +98,7 @@ class Compiler {
     void Next(Words& words) { _next = words.TakeFirst("the next ticket"); }
     void Mission(Words&) { _hasMission = true; }
     void Background(Words& words);
+    void Picture(Words& words);
     void Music(Words& words);
     void Sound(Words& words);
     void Cutin(Words& words);
@@ -137,6 +141,8 @@ class Compiler {
     Once _once, _backgroundOnce;
     std::map<int, Once> _actorsOnce;
     std::map<int, int> _moves;  // to another place when the scene is over; 0: away
+    std::string _speaker;       // of the last message
+    std::string _face;          // which the last message would show beside a choice
 };
 
 }  // namespace localgame::script

@@ -11,19 +11,28 @@ namespace {
 
 int64_t Whole(const std::string& number) { return static_cast<int64_t>(ReadNumber(number)); }
 
+// By these letters the client knows a picture that is wider than the widest screen. Any other with such a name
+// would stand between black strips on a tablet.
+void ExpectNameOfOrdinaryWidth(const std::string& picture) {
+    for (std::string wide : {"st", "to"})
+        if (picture.starts_with(wide) && !picture.starts_with(wide + "_"))
+            throw std::runtime_error(
+                fmt::format("'{}' would count as extra wide: call it otherwise, or {}_…", picture, wide));
+}
+
 }  // namespace
 
 void Compiler::Direct(Words words) {
     static const std::map<std::string, void (Compiler::*)(Words&), std::less<>> directions{
         {"chapter", &Compiler::Chapter}, {"next", &Compiler::Next},
         {"mission", &Compiler::Mission}, {"background", &Compiler::Background},
-        {"music", &Compiler::Music},     {"sound", &Compiler::Sound},
-        {"cutin", &Compiler::Cutin},     {"title", &Compiler::Title},
-        {"filter", &Compiler::Filter},   {"color", &Compiler::Color},
-        {"flash", &Compiler::Flash},     {"shake", &Compiler::Shake},
-        {"window", &Compiler::Window},   {"effect", &Compiler::Effect},
-        {"popup", &Compiler::Popup},     {"auto", &Compiler::Auto},
-        {"wait", &Compiler::Wait}};
+        {"picture", &Compiler::Picture}, {"music", &Compiler::Music},
+        {"sound", &Compiler::Sound},     {"cutin", &Compiler::Cutin},
+        {"title", &Compiler::Title},     {"filter", &Compiler::Filter},
+        {"color", &Compiler::Color},     {"flash", &Compiler::Flash},
+        {"shake", &Compiler::Shake},     {"window", &Compiler::Window},
+        {"effect", &Compiler::Effect},   {"popup", &Compiler::Popup},
+        {"auto", &Compiler::Auto},       {"wait", &Compiler::Wait}};
     std::string name = words.TakeFirst("the direction");
     if (auto direction = directions.find(name); direction != directions.end())
         (this->*direction->second)(words);
@@ -37,6 +46,7 @@ void Compiler::Direct(Words words) {
 
 void Compiler::Background(Words& words) {
     constexpr int show = 1, hide = 2, fadeOut = 4;
+    if (!_stage.picture.empty()) throw std::runtime_error("a picture is shown: first '@picture off'");
     int effect = words.Take(backgroundWords).value_or(show);
     _backgroundOnce.emplace_back("effect", effect);
     auto pan = words.TakeBehind("pan", 3);
@@ -45,6 +55,7 @@ void Compiler::Background(Words& words) {
         _backgroundOnce.emplace_back("base_color", color[0]);
     if (!words.IsEmpty()) {
         _stage.background = words.TakeFirst("the picture");
+        ExpectNameOfOrdinaryWidth(_stage.background);
         _stage.view.clear();
         _stage.scroll.clear();
     }
@@ -54,6 +65,18 @@ void Compiler::Background(Words& words) {
     _stage.view = pan[1];
     _backgroundOnce.emplace_back("init_position", pan[0]);
     _backgroundOnce.emplace_back("move_duration", ReadNumber(pan[2]));
+}
+
+// People fade as the picture comes, and come back when it goes: as they stood, or as they were told meanwhile.
+void Compiler::Picture(Words& words) {
+    constexpr int fadeIn = 3, fadeOut = 4;
+    bool isOff = words.Take("off");
+    if (isOff && _stage.picture.empty()) throw std::runtime_error("no picture is shown");
+    _backgroundOnce.emplace_back("effect", words.Take(backgroundWords).value_or(fadeIn));
+    _stage.picture = isOff ? "" : words.TakeFirst("the picture");
+    if (isOff) _stage.isCovered = false;
+    for (auto& [place, actor] : _stage.actors)
+        _actorsOnce[place].emplace_back("chara_effect", isOff ? fadeIn : fadeOut);
 }
 
 void Compiler::Music(Words& words) {
@@ -123,6 +146,7 @@ void Compiler::FillSlot(Words& words, const char* kind, const char* off,
 }
 
 void Compiler::Wait(Words& words) {
+    _speaker.clear();
     if (auto seconds = words.TakeNumber()) _once.emplace_back("auto_play_duration", *seconds);
     FinishScene();
 }

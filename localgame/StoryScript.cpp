@@ -65,6 +65,7 @@ void Compiler::Read(std::string_view line) {
 
 // "ソレイ「…」" or "ソレイ(smile joy)「…」" is spoken, everything else is told.
 void Compiler::Say(std::string_view line) {
+    _speaker.clear();
     size_t quote = line.find("「");
     if (quote != line.npos && quote > 0 && line.ends_with("」")) {
         std::string_view head = line.substr(0, quote);
@@ -78,6 +79,7 @@ void Compiler::Say(std::string_view line) {
 
 void Compiler::Speak(std::string_view name, std::string_view manner) {
     _once.emplace_back("name_window_text", name);
+    _speaker = name;
     std::string who;
     for (auto& [id, person] : _names["who"].Members())
         if (person.GetAsString("name") == name) who = id;
@@ -104,39 +106,55 @@ void Compiler::FinishScene() {
     if (_stage.background.empty()) throw std::runtime_error("the first message needs a background");
     if (!_hasMusic) throw std::runtime_error("the first message needs music");
 
-    JsonValue background{{"img_hash", _stage.background + ".jpg"}, {"effect", _stage.isBare ? 2 : 0}};
-    if (!_stage.view.empty())
-        Apply({{"init_position", _stage.view}, {"move_direction", _stage.view}, {"move_duration", 0.0}},
-              background);
-    if (!_stage.scroll.empty())
-        Apply({{"scroll_x", ReadNumber(_stage.scroll[0])}, {"scroll_y", ReadNumber(_stage.scroll[1])}},
-              background);
-    Apply(std::exchange(_backgroundOnce, {}), background);
-
     JsonValue scene{
-        {"scene_cd", SceneCode(_scenes.size())}, {"next_scene_cd", ""}, {"background", background}};
+        {"scene_cd", SceneCode(_scenes.size())}, {"next_scene_cd", ""}, {"background", WriteBackground()}};
     scene["characters"] = WriteActors();
-    if (!_stage.filter.empty()) scene["filter"] = _stage.filter;
-    if (!_stage.color.empty()) scene["change_color"] = _stage.color;
+    // A picture has its own light.
+    if (_stage.picture.empty()) {
+        if (!_stage.filter.empty()) scene["filter"] = _stage.filter;
+        if (!_stage.color.empty()) scene["change_color"] = _stage.color;
+    }
     if (!_stage.cutin.empty()) Apply({{"cut_in_file", _stage.cutin + ".png"}, {"cut_in_effect", 1}}, scene);
     Apply(std::exchange(_once, {}), scene);
     _scenes.push_back({_line, std::move(scene)});
 }
 
+JsonValue Compiler::WriteBackground() {
+    JsonValue background;
+    if (!_stage.picture.empty()) {
+        Apply({{"img_hash", "picture_" + _stage.picture + ".jpg"}, {"effect", 0}}, background);
+    } else {
+        Apply({{"img_hash", _stage.background + ".jpg"}, {"effect", _stage.isBare ? 2 : 0}}, background);
+        if (!_stage.view.empty())
+            Apply({{"init_position", _stage.view}, {"move_direction", _stage.view}, {"move_duration", 0.0}},
+                  background);
+        if (!_stage.scroll.empty())
+            Apply({{"scroll_x", ReadNumber(_stage.scroll[0])}, {"scroll_y", ReadNumber(_stage.scroll[1])}},
+                  background);
+    }
+    Apply(std::exchange(_backgroundOnce, {}), background);
+    return background;
+}
+
 JsonValue Compiler::WriteActors() {
     JsonValue::Array characters;
+    _face.clear();
+    bool isOneInFront = std::ranges::any_of(_stage.actors, [](auto& a) { return a.second.isInFront; });
     for (auto& [place, actor] : _stage.actors) {
+        if (_stage.isCovered) break;
         Json person = _names["who"][actor.who];
+        if (_face.empty()) _face = person.GetAsString("name");
         std::string drawing = person.GetAsString("drawing");
         JsonValue character{{"position_type", place},
                             {"chara_cd", person.GetAsString("code")},
                             {"main_chara_img", drawing},
                             {"changed_face_img", fmt::format("{}_{}.png", drawing, actor.expression)},
-                            {"z_order", actor.isInFront ? 1 : 0}};
+                            {"z_order", isOneInFront && !actor.isInFront ? 1 : 0}};  // the others step back
         Apply(_actorsOnce[place], character);
         characters.push_back(std::move(character));
     }
     _actorsOnce.clear();
+    _stage.isCovered = !_stage.picture.empty();
     for (auto [from, to] : std::exchange(_moves, {})) {
         auto actor = _stage.actors.extract(from);
         if (to) _stage.actors[to] = actor.mapped();
@@ -181,6 +199,9 @@ void Compiler::Offer(std::string_view line) {
     _scenes.back().answers.push_back({std::string(Trim(line.substr(0, arrow))), place});
     ArriveAt(place);
     _isReached = false;
+    if (_scenes.back().answers.size() == 1 && !_face.empty() && _speaker != _face)
+        throw std::runtime_error(
+            fmt::format("the choice shows {} beside the line above: let him say it", _face));
 }
 
 std::string Compiler::SceneAt(const std::string& name) {

@@ -41,16 +41,22 @@ struct Visit {
     // Refuses with the status that the client knows for that lack. Free gems go before purchased ones.
     // Counts "spend:" and the code.
     void Spend(const Price& price);
-    // Hers at once; true when she had none of it. An item that only stands for a balance raises that.
+    // Hers at once; true when she had none of it. An item that only stands for a balance raises that, and a
+    // card that she has comes as stamps, into the present box.
     bool Grant(const Reward& reward);
     void Grant(const std::vector<Reward>& rewards);
     // Into the present box, for so many days or for ever. The reason is the description of its row in
-    // present/mst.
-    void Send(const std::string& presentCode, int days = 0);
+    // present/mst. Tells what has come: stamps in place of a card that she has or that waits there already.
+    std::string Send(const std::string& presentCode, int days = 0);
+    // A card, or something for her closet.
+    bool HasOrAwaits(const Reward& thing) const;
     // What so many of an item do: item_target rises by item_effect. Takes none from her; Spend does.
     void Apply(const std::string& itemCode, int64_t count = 1);
     // She has done something that missions or events may care for. The README lists the words.
     void Count(const std::string& deed, int64_t times = 1);
+
+    // All that she can read with: the free ones and those among her items.
+    int64_t StoryTickets() const;
 
     // --- what follows from her clothes ---
 

@@ -56,7 +56,12 @@ void Play::Frame(int count, double seconds) {
     }
 }
 
-void Play::Wait(double seconds) { Frame(int(std::ceil(seconds / frameSeconds - 1e-9))); }
+void Play::Wait(double seconds) {
+    for (int left = int(std::ceil(seconds / frameSeconds - 1e-9)); left > 0; --left) {
+        Frame();
+        while (isLate && isLate()) Frame();
+    }
+}
 
 bool Play::Until(std::function<bool()> condition, double seconds) {
     for (double end = game.Time().Now() + seconds; game.Time().Now() < end;) {

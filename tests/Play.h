@@ -40,6 +40,8 @@ class Play {
     // What comes from outside, such as an answer of the server, takes no game time.
     std::function<bool()> isBusy;
     void Frame(int count = 1, double seconds = frameSeconds);
+    // On a slow line a player is patient: her seconds count from when all answers are there.
+    std::function<bool()> isLate;
     void Wait(double seconds);
     // From now on nothing is drawn but pictures, which makes a long way about ten times as fast.
     void PlayUnseen() { stage.SetDisplay(nullptr); }

@@ -204,7 +204,7 @@ class Completion {
         MoveTo(_progress, next);
     }
 
-    // Afterwards the story begins anew, so that she can find the other ending.
+    // Afterwards the story begins anew, and their closeness stays: the other ending is near.
     void ReachEnding() {
         auto& endings = _visit.player.Part<Routes>().endings;
         Ending reached{_ticket.Partner(), _progress.route};
@@ -218,7 +218,6 @@ class Completion {
             GrantList("both_endings_extra", "both_end_bonus", "");
         }
         endings.push_back(reached);
-        _visit.player.love = {};
         _visit.Count("end");
     }
 

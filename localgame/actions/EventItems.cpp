@@ -140,13 +140,14 @@ JsonValue::Object VoteFields(const Event& event) {
     return {{"mypage_select_chara_cd", event.hers.route}, {"vote_chara_list", votes}};
 }
 
-// Whoever looks in takes part, and has something to spend at once.
+// Whoever looks in takes part, and has something to spend at once. What she sees there is no news any more.
 JsonValue EventItemStatus(Visit& visit) {
     Event event = Event::AskedEvenIfOver(visit, Event::Family::Items);
     if (event.IsRunning() && !event.IsEntered()) {
         event.Enter();
         GiveTodaysLoginItems(visit, event);
     }
+    event.hers.untold_gains.clear();
     JsonValue status = With(event.RankFields(), {{"tutorial_end_flg", event.hers.tutorial_end_flg ? 1 : 0},
                                                  {"total_get_collect_count", event.hers.used + event.Held()},
                                                  {"total_collect_count", event.hers.used},

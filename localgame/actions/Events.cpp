@@ -109,32 +109,44 @@ Action ListsEventBanners(Event::Family family) {
 
 // --- items that act on an event ---
 
-// The one that the request names, or the first that she has entered.
-std::optional<Event> EventOfItem(Visit& visit, Event::Family family) {
-    std::string named = visit.asked.GetAsString("event_cd");
-    std::vector<Event> running = Event::Running(visit, family);
-    for (const Event& event : running)
-        if (event.code == named) return event;
-    for (const Event& event : running)
-        if (event.IsEntered()) return event;
-    return {};
+// The one that is meant, or else the first that she has entered.
+template <class Test>
+std::optional<Event> FindRunning(Visit& visit, Event::Family family, Test&& isMeant) {
+    std::optional<Event> entered;
+    for (const Event& event : Event::Running(visit, family)) {
+        if (isMeant(event)) return event;
+        if (!entered && event.IsEntered()) entered.emplace(event);
+    }
+    return entered;
 }
 
-Event NeedEventOfItem(Visit& visit, Event::Family family) {
-    if (auto event = EventOfItem(visit, family)) return *event;
+std::optional<Event> NamedScenarioEvent(Visit& visit) {
+    return FindRunning(visit, Event::Family::Scenario,
+                       [&](const Event& event) { return event.code == visit.asked.GetAsString("event_cd"); });
+}
+
+// A second item reaches the next event.
+std::optional<Event> ItemEventWithoutFever(Visit& visit, const std::string& deed) {
+    return FindRunning(visit, Event::Family::Items, [&](const Event& event) {
+        return event.IsEntered() && event.FeverFor(deed).IsNull();
+    });
+}
+
+Event Need(const std::optional<Event>& event) {
+    if (event) return *event;
     throw Refusal{"3001", "NotPeriodScenarioEventError", "参加中のイベントがありません。"};
 }
 
 void RaiseEventPoints(Visit& visit, const Reward& reward) {
     if (reward.type == "balance" && reward.code == "event_parameter")
-        NeedEventOfItem(visit, Event::Family::Scenario).Gain(reward.count, "アイテムを使いました");
+        Need(NamedScenarioEvent(visit)).Gain(reward.count, "アイテムを使いました");
 }
 
+// Of the events with an item, the shop shows the first.
 void TellEventBalances(Visit& visit, JsonValue& reply) {
-    if (auto event = EventOfItem(visit, Event::Family::Scenario))
-        reply["scenario_event_parameter"] = event->hers.points;
-    if (auto event = EventOfItem(visit, Event::Family::Items))
-        reply["collect_event_parameter"] = event->Held();
+    if (auto event = NamedScenarioEvent(visit)) reply["scenario_event_parameter"] = event->hers.points;
+    std::vector<Event> running = Event::Running(visit, Event::Family::Items);
+    if (!running.empty()) reply["collect_event_parameter"] = running.front().Held();
 }
 
 void StartItemFever(Visit& visit, JsonValue& reply) {
@@ -142,8 +154,9 @@ void StartItemFever(Visit& visit, JsonValue& reply) {
     std::string kind = item.GetAsString("category_type");
     if (kind != "sefv" && kind != "cfvm" && kind != "cfvs") return;
     int64_t seconds = item.GetAsLong("item_effect", 0) * visit.asked.GetAsLong("item_count", 1);
-    Event event = NeedEventOfItem(visit, kind == "sefv" ? Event::Family::Scenario : Event::Family::Items);
-    reply["fever_ended_at"] = event.StartOwnFever(kind == "cfvs" ? "story" : "minigame", seconds).ended_at;
+    std::string deed = kind == "cfvs" ? "story" : "minigame";
+    Event event = Need(kind == "sefv" ? NamedScenarioEvent(visit) : ItemEventWithoutFever(visit, deed));
+    reply["fever_ended_at"] = event.StartOwnFever(deed, seconds).ended_at;
 }
 
 const UserActions eventActions{
@@ -156,6 +169,11 @@ const OnGrant eventPoints{RaiseEventPoints};
 const Addition eventBalancesAfterUse{"item/use", TellEventBalances};
 const Addition eventBalancesAfterPurchase{"shop/buyitem", TellEventBalances};
 const Addition feverOfItem{"item/use", StartItemFever};
+const Addition eventMark{"user/badge", [](Visit& visit, JsonValue& reply) {
+                             reply["event"] =
+                                 ToJson(!Event::Running(visit, Event::Family::Scenario).empty() ||
+                                        !Event::Running(visit, Event::Family::Items).empty());
+                         }};
 
 }  // namespace
 }  // namespace localgame

@@ -78,14 +78,6 @@ JsonValue::Array CounterStatus(Visit& visit, const ExchangeCounter& counter) {
     return rows;
 }
 
-bool HasOrAwaitsCard(const Visit& visit, const std::string& card) {
-    return Has(visit.player.cards, card) || std::ranges::any_of(visit.player.presents, [&](auto& present) {
-               Reward waiting = Unwrapped(Reward::Present(present.present_item_cd), visit.masters);
-               return waiting.type == "card" && waiting.code == card &&
-                      IsWithin(visit.now, 0, present.accept_limit);
-           });
-}
-
 std::string NameOfEntry(const Visit& visit, const Json& entry) {
     std::string type = entry.GetAsString("type"), item = entry.GetAsString("item_cd");
     if (type == "card") return visit.masters.Row("card/mst", "item_cd", item).GetAsString("name");
@@ -103,7 +95,7 @@ int64_t HandOverEntry(Visit& visit, const Json& entry, int64_t count) {
     }
     std::string present = entry.GetAsString("present_cd");
     Reward content = Unwrapped(Reward::Present(present, count), visit.masters);
-    if (content.type == "card" && HasOrAwaitsCard(visit, content.code))
+    if (content.type == "card" && visit.HasOrAwaits(content))
         throw Refusal{"1806", "DuplicateCardError", "このカードはすでに持っています。"};
     for (int64_t i = 0; i < count; ++i) visit.Send(present);
     return content.count;

@@ -71,8 +71,9 @@ JsonValue RankingPlaces(Visit& visit, const std::string& code) {
 }
 
 JsonValue ShowPlayer(Visit& visit) {
-    std::string code = visit.asked.GetAsString("friend_search_code", visit.player.friend_search_code);
-    bool isMe = code == visit.player.friend_search_code;
+    std::string asked = visit.asked.GetAsString("friend_search_code", visit.player.friend_search_code),
+                code = AsCode(asked);
+    bool isMe = asked == visit.player.friend_search_code;
     auto isAmong = [&](auto& group) {
         return std::ranges::count(group, code, &Profile::friend_search_code) > 0;
     };

@@ -167,25 +167,11 @@ GachaPrize DrawPrize(Visit& visit, const Json& gacha, const std::vector<GachaPri
     return band[visit.player.dice.Weighted(weights)];
 }
 
-// Also when it still waits in the present box.
-bool HasPrize(const Player& player, const GachaPrize& prize) {
-    auto holds = [](const auto& list, const std::string& code, auto member) {
-        return std::ranges::find(list, code, member) != list.end();
-    };
-    return holds(player.presents, prize.listed.GetAsString("present_cd"), &BoxedPresent::present_item_cd) ||
-           (prize.reward.type == "card"
-                ? Has(player.cards, prize.reward.code)
-                : holds(player.avatars, prize.reward.code, &OwnedAvatar::avatar_item_cd));
-}
-
-// A card that she has becomes stamps.
 JsonValue HandOverPrize(Visit& visit, const GachaPrize& prize) {
     std::string hit = prize.listed.GetAsString("present_cd"),
                 story = prize.listed.GetAsString("special_story_cd");
-    bool isNew = !HasPrize(visit.player, prize);
-    std::string given =
-        isNew || prize.reward.type != "card" ? hit : "gacha_stamps_" + std::to_string(prize.rarity);
-    visit.Send(given);
+    bool isNew = !visit.HasOrAwaits(prize.reward);
+    std::string given = visit.Send(hit);
     bool opensStory = !story.empty() && visit.Grant(Reward{"story", story});
     return {{"rarity", prize.rarity},
             {"hit_present_cd", hit},

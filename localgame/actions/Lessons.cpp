@@ -57,7 +57,7 @@ class Ballroom {
 
         play.timestamp = _visit.now;
         play.after_gold = _visit.Holds("gold");
-        play.after_points = event ? event->Held() : _visit.Holds("minigame_p");
+        play.after_points = event ? event->Score() : _visit.Holds("minigame_p");
         play.after_stamina_p = _visit.Holds("stamina_p");
         History().insert(History().begin(), play);
         if (History().size() > lessonsRemembered) History().pop_back();
@@ -192,7 +192,7 @@ void AddEntrant(Visit& visit, JsonValue& reply) {
     if (!ballroom.event) return;
     reply = With(reply, {{"friend_search_code", visit.player.friend_search_code},
                          {"nickname", visit.player.nickname},
-                         {"event_parameter", ballroom.event->Held()},
+                         {"event_parameter", ballroom.event->Score()},
                          {"gain_add_message", GainMessage(ballroom)},
                          {"excellent_count", ballroom.Excellents()},
                          {"stamina_point", visit.Holds("stamina_p")},

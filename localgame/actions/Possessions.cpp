@@ -23,7 +23,7 @@ struct AlbumList {
         for (const Gained& gained : visit.player.*album) {
             rows.push_back({{code, gained.code},
                             {time, gained.at},
-                            {"count", gained.count},
+                            {"count", 1},
                             {"read_flg", ToJson(visit.player.HasSeen(readBy, gained.code))}});
         }
         return {{list, rows}};

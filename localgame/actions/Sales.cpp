@@ -5,10 +5,15 @@
 
 // Sets and stories. Besides what the client reads, a row of shop/combinedsale has its "sale_mst_type", its
 // period, the screens that advertise its first item ("appeal_scene_keys"), and a present for buying all
-// ("complete_present_cd"); an item has its period and "buy_limit", and a present that is a card its
-// "substitute_present_cd".
+// ("complete_present_cd"); an item has its period and "buy_limit".
 namespace localgame {
 namespace {
+
+struct CompleteSales {
+    static constexpr auto key = "complete_sales";
+    std::set<std::string> rewarded;  // by combinedsale_cd
+    void List(FieldList& fields) { fields(NAMED(rewarded)); }
+};
 
 constexpr int daysInPresentBox = 60;
 
@@ -22,10 +27,19 @@ JsonValue SalePeriod(const Json& row) {
     return {{"start", row.GetAsLong("start", 0)}, {"end", row.GetAsLong("end", 0)}};
 }
 
+// A story that has come to her by another way is not sold to her again.
+int64_t BoughtFromSale(Visit& visit, const Json& item) {
+    std::vector<Json> stories = item["special_story_list"].Elements();
+    bool hasStories = !stories.empty() && std::ranges::all_of(stories, [&](const Json& story) {
+        return Has(visit.player.stories, story.GetAsString("special_story_cd"));
+    });
+    return std::max<int64_t>(BoughtOf(visit, item), hasStories);
+}
+
 JsonValue SaleTerms(Visit& visit, const Json& item) {
     return With(SalePeriod(item), {{"combinedsale_item_cd", item.GetAsString("combinedsale_item_cd")},
                                    {"item_cd", item.GetAsString("combinedsale_item_cd")},
-                                   {"buy_count", BoughtOf(visit, item)},
+                                   {"buy_count", BoughtFromSale(visit, item)},
                                    {"buy_limit", item.GetAsLong("buy_limit", -1)}});
 }
 
@@ -51,7 +65,7 @@ JsonValue FindSaleAppeal(Visit& visit) {
         Json item = sale["combinedsale_item_list"][0];
         if (std::ranges::count(screens, visit.asked.GetAsString("display_scene_key")) == 0) continue;
         if (!IsSaleRunning(visit, sale) || visit.player.HasSeen("appealcombinedsale/save", code)) continue;
-        if (BoughtOf(visit, item) > 0) continue;
+        if (BoughtFromSale(visit, item) > 0) continue;
         JsonValue offered = With(SalePeriod(sale), {{"combinedsale_cd", code},
                                                     {"chara_cd", visit.player.chara_cd},
                                                     {"combinedsale_item", SaleTerms(visit, item)}});
@@ -66,18 +80,19 @@ void DeliverSaleItem(Visit& visit, const Json& item, JsonValue::Array& substitut
         if (reward.type != "present") visit.Grant(reward);
     }
     for (const Json& present : item["present_list"].Elements()) {
-        std::string code = present.GetAsString("present_cd"),
-                    other = present.GetAsString("substitute_present_cd");
-        bool isReplaced =
-            !other.empty() && Has(visit.player.cards, Unwrapped(Reward::Present(code), visit.masters).code);
-        if (isReplaced) substitutes.push_back({{"get_present_cd", code}, {"give_present_cd", other}});
-        visit.Send(isReplaced ? other : code, daysInPresentBox);
+        std::string code = present.GetAsString("present_cd"), sent = visit.Send(code, daysInPresentBox);
+        if (sent != code) substitutes.push_back({{"get_present_cd", code}, {"give_present_cd", sent}});
     }
 }
 
-bool HasBoughtWholeSale(Visit& visit, const Json& sale) {
-    return std::ranges::all_of(sale["combinedsale_item_list"].Elements(),
-                               [&](const Json& item) { return BoughtOf(visit, item) > 0; });
+// Once, when she has all: whether she bought the last or won it.
+void RewardCompleteSale(Visit& visit, const Json& sale) {
+    std::string bonus = sale.GetAsString("complete_present_cd");
+    bool isComplete = std::ranges::all_of(sale["combinedsale_item_list"].Elements(),
+                                          [&](const Json& item) { return BoughtFromSale(visit, item) > 0; });
+    auto& rewarded = visit.player.Part<CompleteSales>().rewarded;
+    if (!bonus.empty() && isComplete && rewarded.insert(sale.GetAsString("combinedsale_cd")).second)
+        visit.Send(bonus, daysInPresentBox);
 }
 
 JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {
@@ -90,22 +105,28 @@ JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {
 void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& reply) {
     if (!IsSaleRunning(visit, sale))
         throw Refusal{"1402", "NotCanBuyShopItemError", "この品の販売は終了しました。"};
-    bool wasComplete = HasBoughtWholeSale(visit, sale);
+    if (BoughtOf(visit, item) < BoughtFromSale(visit, item))
+        throw Refusal{"1403", "BuyShopItemCountMaxError", "この物語は、もうお持ちです。"};
+    size_t rewarded = visit.player.Part<CompleteSales>().rewarded.size();
     JsonValue::Array substitutes, bonuses;
     for (int64_t count = Charge(visit, item); count > 0; --count) DeliverSaleItem(visit, item, substitutes);
-
-    std::string bonus = sale.GetAsString("complete_present_cd");
-    if (!bonus.empty() && !wasComplete && HasBoughtWholeSale(visit, sale)) {
-        visit.Send(bonus, daysInPresentBox);
-        bonuses.push_back(CompleteBonusRow(visit, bonus));
-    }
+    RewardCompleteSale(visit, sale);
+    if (visit.player.Part<CompleteSales>().rewarded.size() > rewarded)
+        bonuses.push_back(CompleteBonusRow(visit, sale.GetAsString("complete_present_cd")));
     reply["item_cd"] = item.GetAsString("combinedsale_item_cd");
     reply["substitute_list"] = substitutes;
     reply["complete_bonus_list"] = bonuses;
 }
 
+void RewardSalesOfStory(Visit& visit, const Reward& reward) {
+    if (reward.type != "story") return;
+    for (const Json& sale : AllSales(visit))
+        if (IsSaleRunning(visit, sale)) RewardCompleteSale(visit, sale);
+}
+
 const UserActions saleActions{{"shop/listcombinedsale", ListSales},
                               {"appealcombinedsale/get", FindSaleAppeal}};
+const OnGrant salesOfStories{RewardSalesOfStory};
 
 }  // namespace
 

@@ -104,7 +104,7 @@ JsonValue UseOwnedItem(Visit& visit) {
             {"clothes_max", player.room_avatar_max},
             {"minigame_point", player.wallet.minigame_point},
             {"gacha_point", player.wallet.gacha_point},
-            {"remaining_ticket_count", player.tickets.value},
+            {"remaining_ticket_count", visit.StoryTickets()},
             {"scenario_event_parameter", -1},
             {"fever_ended_at", 0}};
 }

@@ -17,7 +17,7 @@ JsonValue ShortStatus(Visit& visit) {
             {"point_free", player.wallet.point_free},
             {"point_purchased", player.wallet.point_purchased},
             {"stamina_point", player.stamina.value},
-            {"remain_tickets", player.tickets.value},
+            {"remain_tickets", visit.StoryTickets()},
             {"minigame_point", player.wallet.minigame_point},
             {"avatar_point", visit.Charm()},
             {"excellent_count", player.excellent_count},

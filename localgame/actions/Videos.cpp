@@ -50,7 +50,7 @@ JsonValue RewardVideo(Visit& visit) {
     ++WatchedToday(visit, reward->type);
     visit.Grant({Reward::Balance("ticket", reward->tickets), Reward::Balance("stamina_p", reward->stamina)});
     JsonValue result{{"add_tickets", reward->tickets},
-                     {"remain_tickets", visit.player.tickets.value},
+                     {"remain_tickets", visit.StoryTickets()},
                      {"add_stamina_p", reward->stamina},
                      {"stamina_p", visit.player.stamina.value},
                      {"present_item_cd", ""}};

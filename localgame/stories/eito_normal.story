@@ -1,7 +1,7 @@
 @chapter eito_normal
 
 @title "おまけの物語" "雪うさぎ座"
-@background star_lanterns show
+@background sky_lanterns show
 @music tender
 @wait 3
 

@@ -1,7 +1,7 @@
 @chapter eito_premium
 
 @title "プレミアムストーリー" "観測できない夜"
-@background star_lanterns show
+@background sky_lanterns show
 @music tender
 @wait 3
 

@@ -2,7 +2,7 @@
 @chapter lantern_sorei
 
 @title "星灯りの夜会" "あて名のない招待"
-@background star_lanterns show
+@background sky_lanterns show
 @music event
 @wait 3
 

@@ -2,7 +2,7 @@
 @chapter lantern_sorei_c
 
 @title "秘密の結末" "去年の灯籠"
-@background star_lanterns show
+@background sky_lanterns show
 @music tender
 @wait 3
 
@@ -20,7 +20,10 @@
 ひとつめに、彼は「金平糖」と書いた。
 　ふたつめに、「つめたい手」と。
 
-ソレイ(smile tenderness)「……困った。
+@picture lantern_sorei
+@wait 3
+
+ソレイ(tenderness)「……困った。
 　今夜のことだけで、足りなくなる。」
 
 @effect 2 glimmer

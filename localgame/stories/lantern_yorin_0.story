@@ -2,7 +2,7 @@
 @chapter lantern_yorin
 
 @title "星灯りの夜会" "十二曲のあとで"
-@background star_lanterns show
+@background sky_lanterns show
 @music event
 @wait 3
 

@@ -2,7 +2,7 @@
 @chapter lantern_yorin_c
 
 @title "秘密の結末" "十三曲目"
-@background star_lanterns show
+@background sky_lanterns show
 @music tender
 @wait 3
 
@@ -20,7 +20,10 @@
 弓がおりる。はじめて聴くのに、
 　わたしの歩く速さと、おなじだった。
 
-ヨリン(smile tenderness)「拍手は、いらない。
+@picture lantern_yorin
+@wait 3
+
+ヨリン(tenderness)「拍手は、いらない。
 　来年も、そこにいて。」
 
 @effect 2 glimmer

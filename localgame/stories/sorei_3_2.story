@@ -7,6 +7,7 @@
 @filter dark
 @music tense
 @sound rain loop
+@effect 1 rain
 @wait 3
 
 雨のなか、彼はつぼみに傘をさしかけて、
@@ -29,6 +30,7 @@
 　書けば、呼んでほしくなる。」
 
 @sound off rain
+@effect 1 off
 @filter off
 @music tender
 雨が、細くなった。

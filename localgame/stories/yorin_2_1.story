@@ -3,15 +3,18 @@
 @next yorin_2_2
 
 @title "第二話" "気持ちの引っこし"
-@background music_room show
+@background castle_gate_dusk show
 @filter dark
 @music calm
 @sound rain loop
+@effect 1 rain
 @wait 3
 
 ヨリンの先生が亡くなった、と
 　雨の夜に知らせが来た。
 
+@background music_room fade-in
+@effect 1 off
 扉のむこうで、ペンの音が
 　明け方まで、やまなかった。
 
@@ -43,6 +46,9 @@
 
 壁いちめんの棚を、見あげた。
 　二百十二曲。どれも、明るい曲ばかり。
+
+ヨリン(smile)「先生のワルツも、そこに並ぶよ。
+　聴いていく？　とびきり明るいんだ。」
 ? ワルツを聴いて、かわりに泣く -> weep
 ? 先生の話を、せがむ -> ask
 

@@ -7,6 +7,7 @@
 namespace rosarium {
 
 // States that are methods of one object. Each is told when it is entered, once a frame, and when it is left.
+// For a game that turns back and forth between them; steps that follow each other are a routine.
 //
 //     void Scratching(FinateStateMachine<ScratchGame>::Case what);
 //     FinateStateMachine<ScratchGame> _states{*this, &ScratchGame::Scratching};

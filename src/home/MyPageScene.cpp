@@ -119,12 +119,9 @@ class MyPageControl : public Screen {
         if (co_await Popups().Run()) _cardView->InitMessage();
     }
 
-    // The footer and the voice would outlast the screen.
+    // The voice would outlast the screen.
     void Destroyed() override {
-        if (!_footer) return;  // it was never built
-        CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);
-        _footer->SetActive(true);
-        _footer->SetInteractable(true);
+        if (_footer) CoreManager::Instance().Sound().Stop(SoundChannelKind::Voice);  // it was built
     }
 
     StartUpPopups& Popups() { return *Get<StartUpPopups>(); }

@@ -124,8 +124,8 @@ Routine<bool> StartUpPopups::PlayEntryFlash() {
 }
 
 Routine<> StartUpPopups::ShowRound() {
-    co_await _roundRequest;
-    if (!_round) co_return;
+    constexpr double patience = 1;  // she waits for it in sight; the next visit asks again
+    if (!co_await Until([this] { return !_roundRequest.IsRunning(); }, patience) || !_round) co_return;
     UserConfig::LastMypageRoundModalValue.Set(Today());
     co_await Ask<MypageRoundModal>(*_round);
 }

@@ -15,7 +15,7 @@ struct InputPause::Held {
     }
 
     Ref<Node> sceneMark = Game::Current().SceneRoot().AddChild("InputPause");  // goes with the scene
-    bool wasOn = Game::Current().Keep<Input>().IsOn();
+    bool wasOn = false;
 };
 
 struct InputPause::Latest {
@@ -26,6 +26,8 @@ InputPause::InputPause() {
     std::weak_ptr<Held>& latest = Game::Current().Keep<Latest>().held;
     _held = IsHeld() ? latest.lock() : std::make_shared<Held>();
     latest = _held;
+    // Input may have come on since the first of them began: behind the curtain, which has opened.
+    if (Game::Current().Keep<Input>().IsOn()) _held->wasOn = true;
     UIManager::Instance().InputNG();
 }
 

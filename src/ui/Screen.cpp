@@ -10,6 +10,7 @@
 #include "foundations/LanguageManager.h"
 #include "ui/Curtain.h"
 #include "ui/Modes.h"
+#include "ui/shell/FooterController.h"
 
 namespace rosarium {
 
@@ -121,6 +122,10 @@ Routine<> Screen::PlaceBars() {
     SetUpHeader();
     if (_plan._footer == Bar::Shown) co_await ui.CreateFooter();
     if (_plan._footer == Bar::None) co_await ui.DeleteFooter();
+    if (FooterController* footer = ui.Footer()) {  // the last screen may have hidden or locked it
+        footer->SetActive(true);
+        footer->SetInteractable(true);
+    }
 }
 
 HeaderController* Screen::Header() const {
@@ -138,6 +143,8 @@ void Screen::SetUpHeader() {
     if (_plan._header == ScreenPlan::Bar::Shown) {
         header->SetUpHeaderUIImmidiate(_plan._back.shown, _plan._menu,
                                        LanguageManager::Instance().LocalizeLayout(_plan._title));
+        // An event's titles hold names that the server gives. The common header would stay wide for the next.
+        if (_plan._ownHeader) header->AdjustTitleWidth();
     }
     // The common header outlives its screens: what one of them wanted of its buttons ends with it.
     if (!_plan._ownHeader) header->onClickMenu = nullptr;

@@ -6,6 +6,7 @@
 #include "assets/sound/Voice.h"
 #include "avatar/rig/AvatarRoomThumbnailCapture.h"
 #include "avatar/rig/ThumbnailLoader.h"
+#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Files.h"
 #include "engine/input/Button.h"
@@ -14,6 +15,7 @@
 #include "localgame/Wardrobe.h"
 #include "tests/KeepPicture.h"
 #include "tests/journeys/Spending.h"
+#include "ui/shell/FooterController.h"
 #include "ui/views/PagedCollection.h"
 
 namespace rosarium {
@@ -210,6 +212,15 @@ TEST(AvatarJourney, SharesTheRoomAndHearsHerPartnerAfterEachSilence) {
     she.Wait(12);
     EXPECT_FALSE(Voice::IsPlaying());
     she.Until(Voice::IsPlaying, 2);
+}
+
+TEST(AvatarJourney, TheFooterThatAWholeViewHidesIsBackOnTheNextScreen) {
+    Dressing she("AvatarTopScene");
+    auto isFooterShown = [] { return UIManager::Instance().Footer()->GetNode().Scale().x == 1; };
+    she.Taps({"全体表示"});
+    EXPECT_FALSE(isFooterShown());
+    she.Open("MinigameTopScene");  // as by a tap on a toast
+    EXPECT_TRUE(isFooterShown());
 }
 
 TEST(AvatarJourney, DecodesOnePictureForAChangeAndAsksBeforeLosingIt) {

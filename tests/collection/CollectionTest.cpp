@@ -172,7 +172,7 @@ TEST(Collection, AStillShowsHerNameAndKeepsItsWordsHidden) {
     EXPECT_TRUE(she.ShowsNewMark());
     she.PressPicture("sorei_1");
     EXPECT_TRUE(
-        she.Find("月明かりの庭で、<b>ひよりの名の薔薇がひらく。\n彼は息をとめて、となりで見ていた。"));
+        she.Find("月明かりの生け垣で、白い薔薇がひらく。\n花は、幼い<b>ひよりのことを話しはじめた。"));
     she.Picture("collection-still");
     she.Press("_toggle");
     she.Press("_buttonClose");

@@ -197,6 +197,20 @@ TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage)
     EXPECT_TRUE(guest.GoOnTo("Stage 02"));
 }
 
+TEST(CollectEvent, AStageWithoutTouchesLeftCanBeQuit) {
+    TeaGuest guest;
+    guest.Server().SetData(localgame::Endpoint::User, "collect/user/status",
+                           R"({"touch_select_route_cd": "tea_raigo", "touch_remain_count": 0,
+                               "total_get_collect_count": 20, "total_collect_count": 4,
+                               "touch_route_list": [{"touch_route_cd": "tea_raigo", "stage_no": 1}]})");
+    guest.Open(collect::TouchGameScene);
+    ASSERT_TRUE(guest.GoOnTo("終える"));
+    guest.Press("_bulkTouchButton");
+    for (auto button : {"_quitButton", "_yes"}) guest.Press(button);
+    EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
+    EXPECT_EQ(guest.Server().Count("collect/item/use"), 0);
+}
+
 TEST(CollectEvent, AfterARewardsStoryTheStageGoesOnWithItsMusic) {
     TeaGuest guest;
     guest.Server().SetData(

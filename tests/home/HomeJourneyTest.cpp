@@ -232,6 +232,19 @@ TEST(Home, ShowsItsPopupsInTheirOrder) {
     EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
 }
 
+TEST(Home, TakesTapsWhileThePromotionServerIsSilentAndAsksItAgainNextTime) {
+    HomeVisitor she(JourneySetup{});
+    she.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
+    she.Line().holdsBack = [](const HttpRequest& request) {
+        return request.url.find("/promotion/") != request.url.npos;
+    };
+    she.Open("MyPageScene");
+    EXPECT_TRUE(she.Line().IsHolding());
+    she.Line().holdsBack = nullptr;
+    she.Open("MyPageScene");
+    EXPECT_TRUE(she.Until([&] { return she.Sees("月夜の手紙"); }));
+}
+
 TEST(Home, TellsTodaysNewsAndARunningFeverOnce) {
     TemporaryFolder device;
     for (bool isFirstStart : {true, false}) {

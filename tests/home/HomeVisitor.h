@@ -13,12 +13,6 @@
 struct HomeVisitor : Journey {
     using Journey::Journey;
 
-    // No fever and no other game meets her at the door.
-    void QuietenHome() {
-        Server().SetData(localgame::Endpoint::User, "user/eventstatus", "{}");
-        Server().SetData(localgame::Endpoint::User, "banner/list", "{}");
-    }
-
     // Taps that, and lets dialogs and pages come and go.
     void Press(std::string_view nameOrText) {
         Tap(nameOrText);

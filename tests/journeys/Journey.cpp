@@ -45,6 +45,7 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->native = _phone;
     _platform->http = _line;
     isBusy = [this] { return _line->IsCarrying() || _platform->workers->IsBusy() || IsPageLoading(); };
+    isLate = [this] { return _line->IsLate(); };
     rosarium::StartClient(game, _platform, localgame::OptionsFor(*_server));
     AddBlankScene(game);
 }
@@ -85,6 +86,11 @@ bool Journey::Open(const std::string& scene, rosarium::SceneArgument argument) {
     Ref<Node> witness = game.SceneRoot().AddChild("Witness");
     rosarium::OpenScene(scene, std::move(argument));
     return Until([&] { return !witness; }) && Settle();
+}
+
+void Journey::QuietenHome() {
+    for (auto action : {"news/list", "user/eventstatus", "banner/list"})
+        _server->SetData(localgame::Endpoint::User, action, "{}");
 }
 
 bool Journey::Settle() {

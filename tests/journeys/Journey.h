@@ -52,6 +52,8 @@ class Journey : public Play {
     bool ReachScene(const std::string& name, double seconds = 60);
     // Opens the scene as another screen would, and settles.
     bool Open(const std::string& scene, rosarium::SceneArgument argument = {});
+    // No news, no fever and no other game meet her at the door.
+    void QuietenHome();
     // Until the curtain is open and taps work; false, and a failed test, when that does not come.
     bool Settle();
 

@@ -1,10 +1,25 @@
 #include "tests/journeys/Line.h"
 
 #include <algorithm>
+#include <cstdlib>
 
+#include "engine/scene/Game.h"
 #include "foundations/Json.h"
 
 bool Line::IsHolding() const { return std::ranges::any_of(_carried, &Carried::hasArrived); }
+
+double Line::Lateness() {
+    static const bool isSlow = std::getenv("SLOW_LINE") != nullptr;
+    return isSlow ? 1.5 : 0;
+}
+
+bool Line::IsLate() const {
+    return std::ranges::any_of(_carried, [](const Carried& carried) { return IsLate(carried); });
+}
+
+bool Line::IsLate(const Carried& carried) {
+    return carried.hasArrived && engine::Game::Current().Time().Now() < carried.heardFrom;
+}
 
 std::vector<std::string> Line::ActionsOf(const engine::HttpRequest& request) {
     std::vector<std::string> actions;
@@ -39,6 +54,7 @@ bool Line::HasEnded(Carried& carried) const {
     if (!std::exchange(carried.hasArrived, true)) {
         job.reply = carried.exchange.TakeReply();
         if (bend) bend(job.request, job.reply);
+        carried.heardFrom = engine::Game::Current().Time().Now() + Lateness();
     }
-    return !holdsBack || !holdsBack(job.request);
+    return !IsLate(carried) && (!holdsBack || !holdsBack(job.request));
 }

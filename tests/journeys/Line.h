@@ -18,6 +18,10 @@ class Line : public engine::Http {
     // For as long as this holds, the request's reply is kept back. Game time goes on meanwhile.
     std::function<bool(const engine::HttpRequest&)> holdsBack;
 
+    // With SLOW_LINE in the environment the client hears of every reply so many seconds of game time late.
+    static double Lateness();
+    bool IsLate() const;
+
     bool IsCarrying() const { return _real->IsBusy(); }
     // Whether a reply has arrived and is kept back.
     bool IsHolding() const;
@@ -30,11 +34,13 @@ class Line : public engine::Http {
         Job job;
         engine::HttpExchange exchange;
         bool hasArrived = false;
+        double heardFrom = 0;  // game time
     };
 
     void Send(Job job) override;
     std::vector<Job> Collect() override;
     bool HasEnded(Carried& carried) const;
+    static bool IsLate(const Carried& carried);
 
     std::shared_ptr<engine::Http> _real;
     std::vector<Carried> _carried;

@@ -3,9 +3,12 @@
 
 #include <set>
 
+#include "avatar/AvatarCategoryConfig.h"
+#include "foundations/LanguageManager.h"
 #include "localgame/Data.h"
 #include "localgame/Player.h"
 #include "records/PictureOf.h"
+#include "tests/Play.h"
 
 // Masters and players are written by hand, by many: a code with a slip in it would be an empty row or an
 // empty frame on some screen.
@@ -119,6 +122,15 @@ TEST_F(Codes, OfPossessionsHaveTheirRows) {
              {player.card_list.left, player.card_list.center, player.card_list.right,
               player.deck.partner_card_cd, player.deck.sub_partner_card_cd})
             EXPECT_TRUE(shown.empty() || Has(player.cards, shown)) << "she does not own " << shown;
+    }
+}
+
+TEST_F(Codes, OfClothesAreNamedAsTheClosetFiltersThem) {
+    Play play;
+    for (const Json& row : masters.Find("avatar/mst").Elements()) {
+        std::string code = row.GetAsString("item_category_cd");
+        std::string_view caption = rosarium::avatar::AvatarCategoryConfig::getCsvKey(code);
+        EXPECT_EQ(row.GetAsString("item_category_name"), rosarium::Localize(caption)) << code;
     }
 }
 

@@ -7,6 +7,8 @@
 namespace localgame {
 namespace {
 
+using namespace std::string_literals;
+
 struct LocalEvents : testing::Test {
     static JsonValue Of(const char* event, const JsonValue::Object& more = {}) {
         return With({{"event_cd", event}}, more);
@@ -21,14 +23,21 @@ struct LocalEvents : testing::Test {
 TEST_F(LocalEvents, ReadingBringsItemsThatAFeverDoublesAndAToastTellsOnce) {
     int64_t butterflies = Held(regular, "rose_tea"), ballots = Held(regular, "moon_vote");
     regular.server.Change([](Visit& visit) { visit.Count("read"); });
-    EXPECT_EQ(Held(regular, "rose_tea"), butterflies + 2 * 3);
-    EXPECT_EQ(Held(regular, "moon_vote"), ballots + 2);
-
     for (const char* told : {"rose_tea", "moon_vote", ""})
         EXPECT_EQ(regular.User("collect/item/info").GetAsString("event_cd"), told);
+    EXPECT_EQ(Held(regular, "rose_tea"), butterflies + 2 * 3);
+    EXPECT_EQ(Held(regular, "moon_vote"), ballots + 2);
     Json newest = regular.User("collect/item/history", Of("rose_tea"))["history"][size_t{0}];
     EXPECT_EQ(newest.GetAsString("history_text"), "物語を読みました");
     EXPECT_EQ(newest.GetAsLong("history_from", 0), butterflies);
+}
+
+TEST_F(LocalEvents, AStorysFeverDoublesItsMissionsAndWhatSheSeesInTheEventIsNoNews) {
+    int64_t butterflies = Held(regular, "rose_tea"), ballots = Held(regular, "moon_vote");
+    regular.server.Change([](Visit& visit) { visit.Count("mission"); });
+    EXPECT_EQ(Held(regular, "rose_tea"), butterflies + 2 * 5);
+    EXPECT_EQ(regular.User("collect/item/info").GetAsString("event_cd"), "moon_vote");
+    EXPECT_EQ(Held(regular, "moon_vote"), ballots + 3);
 }
 
 TEST_F(LocalEvents, AToastSumsWhatOneKindOfDeedHasBrought) {
@@ -84,16 +93,25 @@ TEST_F(LocalEvents, NobodyIsInvitedOnHerFirstDay) {
     EXPECT_EQ(hearsOfOtherGames(), 1);
 }
 
-TEST_F(LocalEvents, AFeverItemBeginsHerOwnFeverForAWhile) {
-    auto ownFever = [&] {
-        return regular.User("user/eventstatus")["collect"][size_t{0}].GetAsString("minigame_fever_cd");
+TEST_F(LocalEvents, EachFeverItemBeginsHerOwnFeverInTheNextEventWithoutOne) {
+    auto ownFevers = [&](const char* key) {
+        Json events = regular.User("user/eventstatus")["collect"];
+        return std::pair(events[size_t{0}].GetAsString(key), events[1].GetAsString(key));
     };
-    regular.server.Change([](Visit& visit) { visit.Grant(Reward::Item("cfvm_001_001")); });
-    Json used = regular.User("item/use", {{"item_cd", "cfvm_001_001"}, {"item_count", 1}});
-    EXPECT_GT(used.GetAsLong("fever_ended_at", 0), 0);
-    EXPECT_EQ(ownFever(), "tea_own_lesson");
+    regular.server.Change(
+        [](Visit& visit) { visit.Grant({Reward::Item("cfvm_001_001", 2), Reward::Item("cfvs_001_001")}); });
+    auto use = [&](const char* item) {
+        Json used = regular.User("item/use", {{"item_cd", item}, {"item_count", 1}});
+        EXPECT_GT(used.GetAsLong("fever_ended_at", 0), 0);
+    };
+    use("cfvm_001_001");
+    EXPECT_EQ(ownFevers("minigame_fever_cd"), std::pair("tea_own_lesson"s, ""s));
+    use("cfvm_001_001");
+    EXPECT_EQ(ownFevers("minigame_fever_cd"), std::pair("tea_own_lesson"s, "vote_own_lesson"s));
+    use("cfvs_001_001");
+    EXPECT_EQ(ownFevers("story_fever_cd"), std::pair(""s, "vote_own_story"s)) << "today's is for everybody";
     regular.server.PassTime(std::chrono::hours(2));
-    EXPECT_EQ(ownFever(), "");
+    EXPECT_EQ(ownFevers("minigame_fever_cd"), std::pair(""s, ""s));
 }
 
 TEST_F(LocalEvents, OnceTheDaysHelpersAreTakenEveryFriendSaysWhenSheHelpsAgain) {
@@ -108,12 +126,14 @@ TEST_F(LocalEvents, OnceTheDaysHelpersAreTakenEveryFriendSaysWhenSheHelpsAgain) 
 }
 
 TEST_F(LocalEvents, AfterTheirEndOnlyLookingBackIsAnswered) {
+    EXPECT_EQ(regular.User("user/badge").GetAsInt("event", 0), 1);
     regular.server.PassTime(std::chrono::days(30));
     EXPECT_EQ(regular.StatusOf("event/banner/list", Of("star_soiree")), "3001");
     EXPECT_EQ(regular.StatusOf("collect/item/use", Of("moon_vote", {{"item_count", 1}})), "3101");
     EXPECT_EQ(regular.StatusOf("event/user/status", Of("star_soiree")), "200");
     EXPECT_EQ(regular.StatusOf("collect/item/history", Of("rose_tea")), "200");
     EXPECT_EQ(regular.User("user/eventstatus")["collect"].Size(), 0u);
+    EXPECT_EQ(regular.User("user/badge").GetAsInt("event", -1), 0);
 }
 
 }  // namespace

@@ -50,11 +50,13 @@ struct Ledger : testing::Test, Caller {
             {"item_cd": "capsule", "category_cd": "nml_010", "item_target": "gacha_point", "item_effect": 5},
             {"item_cd": "brooch", "category_cd": "nml_007", "item_target": "love_p", "item_effect": 60},
             {"item_cd": "candy", "category_cd": "nml_008", "item_target": "test_sparks", "item_effect": 7}])");
-        server.SetData("card/mst", R"([{"card_cd": "rose", "item_cd": "card_rose"}])");
+        server.SetData("card/mst", R"([{"card_cd": "rose", "item_cd": "card_rose", "rarity": 4}])");
         server.SetData("letter/mst", R"([{"cd": "first"}, {"cd": "second"}])");
         server.SetData("avatar/mst", R"([{"avatar_item_cd": "m_hat", "item_cd": "hat", "charm_value": 12}])");
         server.SetData("present/mst", R"({"dews": {"type": "item", "item_cd": "dew", "item_count": 3},
                                           "rose": {"type": "card", "item_cd": "card_rose", "item_count": 1},
+                                          "won_rose": {"type": "card", "item_cd": "card_rose", "item_count": 1},
+                                          "gacha_stamps_4": {"type": "item", "item_cd": "candy", "item_count": 15},
                                           "hats": {"type": "avatar", "item_cd": "hat", "item_count": 2}})");
         server.Change([](Visit& visit) {
             visit.player =
@@ -117,7 +119,7 @@ TEST_F(Ledger, PutsEachRewardWhereItBelongs) {
     EXPECT_EQ(Status("avatar_point"), 24);
     EXPECT_EQ(Status("avatar_count"), 2);
     EXPECT_EQ(User("item/list")["item_list"].Text(), R"([{"item_cd":"dew","item_count":4}])");
-    EXPECT_EQ(User("card/list")["cards"][0].GetAsInt("count", 0), 2);
+    EXPECT_EQ(User("card/list")["cards"].Size(), 1u);
     EXPECT_EQ(User("letter/list")["letter_list"].Size(), 1u);
     server.Change([](Visit& visit) {
         EXPECT_NE(visit.player.avatars[0].user_item_id, visit.player.avatars[1].user_item_id);
@@ -156,6 +158,20 @@ TEST_F(Ledger, APresentWaitsUntilItsLimit) {
     Json left = User("present/list")["present_list"];
     EXPECT_EQ(left.Size(), 1u);
     EXPECT_EQ(left[0].GetAsString("present_item_cd"), "rose");
+}
+
+TEST_F(Ledger, ACardThatComesTwiceComesAsStamps) {
+    server.Change([](Visit& visit) {
+        EXPECT_EQ(visit.Send("rose", 2), "rose");
+        EXPECT_EQ(visit.Send("won_rose"), "gacha_stamps_4") << "the first still waits";
+        visit.now += 3 * secondsADay;
+        EXPECT_EQ(visit.Send("won_rose"), "won_rose") << "the first waits no more";
+        EXPECT_TRUE(visit.Grant(Reward{"card", "rose"}));
+        EXPECT_FALSE(visit.Grant(Reward::Present("won_rose")));
+        EXPECT_EQ(visit.player.cards.size(), 1u);
+        EXPECT_EQ(std::ranges::count(visit.player.presents, "gacha_stamps_4", &BoxedPresent::present_item_cd),
+                  2);
+    });
 }
 
 TEST_F(Ledger, SubjectsHearOfDeedsAndAddToReplies) {
@@ -226,6 +242,7 @@ TEST(OtherPlayers, StandInARankingWithHer) {
         for (const Profile& other : visit.others) codes.insert(other.friend_search_code);
         EXPECT_EQ(codes.size(), 30u);
         EXPECT_THROW(FindOther(visit, "NOBODY"), Refusal);
+        EXPECT_EQ(FindOther(visit, "z27xku7jn").friend_search_code, "Z27XKU7JN");
         for (auto [score, rank] : {std::pair(101, 1), {100, 1}, {99, 2}, {1, 31}, {0, -1}})
             EXPECT_EQ(MyRank(Ranking(visit, score, &Profile::zeal)), rank) << score;
     });

@@ -40,7 +40,10 @@ TEST(Routes, LeadToEachEndingWithinOneEveningsTickets) {
         for (const std::string route : {"a", "b"}) {
             SCOPED_TRACE(partner + route);
             Caller reader;
+            size_t stills = 0;
             reader.server.Change([&](Visit& visit) {
+                for (const Json& still : visit.masters.Find("still/mst").Elements())
+                    stills += still.GetAsString("chara_cd") == partner;
                 visit.player.chara_cd = partner;
                 visit.player.items.clear();
             });
@@ -49,8 +52,9 @@ TEST(Routes, LeadToEachEndingWithinOneEveningsTickets) {
                 completion = ReadOn(reader, partner, route);
             Player player = reader.server.GetPlayer();
             EXPECT_EQ(player.Part<routes::Routes>().endings, (std::vector<routes::Ending>{{partner, route}}));
+            EXPECT_GT(player.love.a + player.love.b, 50) << "the other ending is near";
             EXPECT_EQ(player.letters.size(), 2u);
-            EXPECT_EQ(player.stills.size(), 2u);
+            EXPECT_EQ(player.stills.size(), stills - 1) << "all but that of the other ending";
         }
     }
 }

@@ -42,5 +42,34 @@ TEST(ShopActions, SellClothesForAFullClosetOnlyWithMoreRoom) {
     EXPECT_EQ(reply.GetAsLong("user_avatar_id", 0), regular.server.GetPlayer().avatars.back().user_item_id);
 }
 
+TEST(ShopActions, AStoryThatSheHasWonCountsAsBoughtAndCompletesTheSale) {
+    Caller regular({.player = "regular"});
+    auto order = [](const char* code, int type) {
+        return JsonValue{{"shop_item_cd", code}, {"buy_count", 1}, {"buy_type", type}};
+    };
+    regular.User("shop/buyitem", order("shop_tale_cake", 1));
+    regular.User("shop/buyitem", order("shop_tale_whispers", 2));
+    auto bonuses = [&] {
+        return std::ranges::count(regular.server.GetPlayer().presents, "sale_nml_012_001_1",
+                                  &BoxedPresent::present_item_cd);
+    };
+    EXPECT_EQ(bonuses(), 0);
+    for (int draw = 0; draw < 2; ++draw)
+        regular.server.Change([](Visit& visit) { visit.Grant(Reward{"story", "special_1"}); });
+    EXPECT_EQ(bonuses(), 1);
+    EXPECT_EQ(regular.StatusOf("shop/buyitem", order("shop_tale_nap", 1)), "1403");
+    Json sale = regular.User("shop/listcombinedsale", {{"sale_mst_type", 1}})["combinedsale_list"][size_t{0}];
+    for (const Json& item : sale["combinedsale_item_list"].Elements())
+        EXPECT_EQ(item.GetAsLong("buy_count", 0), 1) << item.GetAsString("item_cd");
+}
+
+TEST(ShopActions, TellTheButterfliesAlsoWhoHasOnlyLookedInAtTheVote) {
+    Caller newcomer;
+    newcomer.User("collect/user/status", {{"event_cd", "moon_vote"}});
+    Json reply = newcomer.User("shop/buyitem",
+                               {{"shop_item_cd", "shop_nml_016_001"}, {"buy_count", 2}, {"buy_type", 2}});
+    EXPECT_EQ(reply.GetAsLong("collect_event_parameter", 0), 2);
+}
+
 }  // namespace
 }  // namespace localgame

@@ -69,6 +69,27 @@ TEST(Stories, FindTheirPicturesAndVoices) {
     }
 }
 
+// A result page hands out what she has just seen, and every still of the album is seen somewhere.
+TEST(Stories, HandOutThePicturesThatTheyHaveShown) {
+    Data masters(served / "masters");
+    std::set<std::string> handedOut, stills{""};
+    for (const Json& ticket : masters.Find("route_tickets").Elements()) {
+        std::string code = ticket.GetAsString("ticket_cd"), still = ticket.GetAsString("still_cd");
+        std::set<std::string> shown;
+        for (const Json& scene : ReadJson(served / "stories" / (code + ".json"))["scenes"].Elements()) {
+            std::string picture = scene["background"].GetAsString("img_hash");
+            if (picture.starts_with("picture_")) shown.insert(picture);
+        }
+        std::set<std::string> promised;
+        if (!still.empty()) promised = {"picture_" + still + ".jpg"};
+        EXPECT_EQ(shown, promised) << code;
+        handedOut.insert(still);
+    }
+    for (const Json& still : masters.Find("still/mst").Elements())
+        stills.insert(still.GetAsString("still_cd"));
+    EXPECT_EQ(handedOut, stills);
+}
+
 TEST(Stories, HaveCharactersWithALayoutWithoutFaults) {
     engine::Game game;
     for (auto& figure : fs::directory_iterator(served / "figures")) {

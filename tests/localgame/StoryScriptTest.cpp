@@ -56,6 +56,47 @@ TEST(StoryScript, CarriesTheStageFromMessageToMessage) {
     EXPECT_EQ(scenes[3].GetAsString("next_scene_cd", "none"), "");
 }
 
+TEST(StoryScript, ShowsAPictureInsteadOfTheStageAndPutsEverythingBack) {
+    Json scenes = Scenes(R"(
+@filter dark
+@sorei left
+はじまる。
+@picture rose
+薔薇がひらく。
+ソレイ(smile)「きれいだ。」
+@picture off
+もどる。
+)");
+    struct Shown {
+        const char* background;
+        int effect;
+        const char* filter;
+        size_t people;
+    };
+    constexpr int none = 0, fadeIn = 3, fadeOut = 4;
+    Shown expected[] = {{"gate.jpg", 1, "kuro", 1},
+                        {"picture_rose.jpg", fadeIn, "", 1},
+                        {"picture_rose.jpg", none, "", 0},
+                        {"gate.jpg", fadeIn, "kuro", 1}};
+    ASSERT_EQ(scenes.Size(), std::size(expected));
+    for (size_t i = 0; i < scenes.Size(); ++i) {
+        SCOPED_TRACE(i);
+        EXPECT_EQ(scenes[i]["background"].GetAsString("img_hash"), expected[i].background);
+        EXPECT_EQ(scenes[i]["background"].GetAsInt("effect", -1), expected[i].effect);
+        EXPECT_EQ(scenes[i].GetAsString("filter"), expected[i].filter);
+        EXPECT_EQ(scenes[i]["characters"].Size(), expected[i].people);
+    }
+    EXPECT_EQ(scenes[1]["characters"][0].GetAsInt("chara_effect", 0), fadeOut);
+    EXPECT_EQ(scenes[3]["characters"][0].GetAsInt("chara_effect", 0), fadeIn);
+    EXPECT_EQ(scenes[3]["characters"][0].GetAsString("changed_face_img"), "1_sorei_court_front_smile.png");
+}
+
+// The client draws the smaller number nearer.
+TEST(StoryScript, PutsWhoeverIsInFrontBeforeTheOthers) {
+    Json people = Scenes("@sorei center\n@yorin right in-front\nはい。")[0]["characters"];
+    EXPECT_GT(people[0].GetAsInt("z_order", 0), people[1].GetAsInt("z_order", 0));
+}
+
 TEST(StoryScript, FollowsTheWaysOfAChoice) {
     Json scenes = Scenes(R"(
 どちらへ。
@@ -91,6 +132,10 @@ TEST(StoryScript, TellsEveryFaultWithItsLine) {
         {"@music loud\nはい。", "3: 'loud' is not among the music"},
         {"はい。\n-> nowhere", "4: there is no message at 'nowhere'"},
         {"はい。\n? a -> x\nまだ。", "5: nobody comes here"},
+        {"@background starlight\nはい。", "3: 'starlight' would count as extra wide"},
+        {"@picture rose\nはい。\n@background hall\nはい。", "5: a picture is shown"},
+        {"@picture off\nはい。", "3: no picture is shown"},
+        {"@sorei\n風が吹いた。\n? a -> x\n= x\nはい。", "5: the choice shows ソレイ beside the line above"},
         {"はい。\n? a -> x\n? b -> y\n= x\n@yorin\nx\n-> y\n= y\ny",
          "9: whoever comes to 'y' from here sees"},
     };

@@ -315,6 +315,18 @@ TEST_F(ScreenTest, ADialogCanBeAnsweredInsideAPause) {
     EXPECT_TRUE(journey.input.IsOn());
 }
 
+TEST_F(ScreenTest, APauseFromBehindTheCurtainLeavesTapsOnWhenALaterOneOverlapsIt) {
+    UIManager::Instance().InputNG();
+    auto behind = std::make_unique<InputPause>();
+    UIManager::Instance().InputOK();  // the curtain has opened
+    {
+        InputPause inSight;
+        behind.reset();
+        EXPECT_FALSE(journey.input.IsOn());
+    }
+    EXPECT_TRUE(journey.input.IsOn());
+}
+
 TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
     Open();
     OpensCurtain();

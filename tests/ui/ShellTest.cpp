@@ -55,11 +55,14 @@ TEST(Shell, AHeaderOfItsOwnKeepsItsDotAndMakesRoomForItsTitle) {
 
     Label& title = *node.Find("_mainName")->Get<Label>();
     float usual = title.GetNode().Size().x;
-    for (const char* text : {"夜会", "宵月のロザリウムに灯る千のランタンと秘密の夜会"}) {
-        header.SetUpHeaderUIImmidiate(true, true, text);
-        header.AdjustTitleWidth();
-        EXPECT_FLOAT_EQ(title.GetNode().Size().x, std::max(usual, title.WantedWidth())) << text;
-    }
+    header.SetUpHeaderUIImmidiate(true, true, "夜会");
+    header.AdjustTitleWidth();
+    EXPECT_FLOAT_EQ(title.GetNode().Size().x, usual);
+    header.SetUpHeaderUIImmidiate(true, true, "宵月のロザリウムに灯る千のランタンと秘密の夜会");
+    header.AdjustTitleWidth();
+    EXPECT_GT(title.GetNode().Size().x, usual);
+    EXPECT_LT(title.GetNode().WorldCorners()[2].x, node.Find("_menuButton")->WorldCorners()[0].x);
+    EXPECT_GT(title.GetNode().WorldCorners()[0].x, node.Find("_backButton")->WorldCorners()[2].x);
 }
 
 TEST(Shell, TheFooterGoesAndComesBack) {

@@ -29,7 +29,7 @@ struct RequestDataCluster {
     std::vector<RequestData> RequestDatas;
 };
 
-// A batch of requests, group after group. Screens use Call (Call.h), which waits for one.
+// Requests, group after group. Routines use Call (Call.h); groups and callbacks serve code that cannot wait.
 class RequestWWW : public std::enable_shared_from_this<RequestWWW> {
   public:
     using Responses = std::vector<Response>;

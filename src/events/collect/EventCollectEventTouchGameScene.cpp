@@ -82,6 +82,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         if (!SetupRouteAndStage()) co_return false;
         co_await SoundsOfStage(_stage).Need();
         _counts.NumRequiredTouches = _status.touch_remain_count;
+        _isCleared = false;
         _counts.TotalTouchCount = Event().UsesOf(_status.total_collect_count);
         _items.Qt = _status.ItemsHeld();
 
@@ -116,7 +117,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         while (true) {
             co_await TitleTask();
             co_await MainTask();
-            if (!IsClearThisStage()) break;
+            if (!_isCleared) break;
             if (_route.IsLastStage(_stage.stage_no)) co_return co_await CompleteTask();
 
             co_await ClearTask();
@@ -144,7 +145,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     // Until the stage is cleared, or her items are used up.
     Routine<> MainTask() {
         if (_items.CanTouch() && _counts.TotalTouchCount < 1) co_await ShowGuide(GuideKind::TouchGame);
-        while (_items.CanTouch() && !IsClearThisStage()) co_await TakeNextWish();
+        while (_items.CanTouch() && !_isCleared) co_await TakeNextWish();
     }
 
     Routine<> TakeNextWish() {
@@ -160,7 +161,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
             case Wish::Guide: co_await ShowGuide(GuideKind::TouchGame); break;
             case Wish::Quit: co_await OfferToQuit(); break;
         }
-        if (!IsClearThisStage()) co_await ShowBonus(false);
+        if (!_isCleared) co_await ShowBonus(false);
     }
 
     Routine<> RunTouchOneEffect() {
@@ -198,7 +199,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         int touches = GetBulkTouchCount();
         RoutineHandle request = UseItem(touches);
         const CollectEvent::TouchBase* reaction = &_stage.bulk_touch;
-        if (IsClearThisStage()) {
+        if (_isCleared) {
             auto last = _stage.GetPatternByRemainCount(0);
             reaction = last ? &*last : nullptr;
         }
@@ -247,6 +248,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     // Her counts never wait for the server.
     RoutineHandle UseItem(int touches) {
         _counts.AddCount(touches);
+        _isCleared = _counts.NumRequiredTouches < 1;
         _items.Consume(_items.GetRequiredForTouch(touches));
         ShowCounts();
         return StartRoutine(RequestItemUse(touches));
@@ -264,8 +266,6 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_await ShowBonusPages(*this, GetNormalBonuses(Event(), earned));
         if (clearMode) co_await ShowBonusPages(*this, GetClearBonuses(Event(), earned));
     }
-
-    bool IsClearThisStage() const { return _counts.NumRequiredTouches < 1; }
 
     // --- what she sees ---
 
@@ -303,7 +303,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
 
     void SetUserInterfaceEnable(bool enable) {
         _isIdle = enable;
-        _bulkTouchButton->SetInteractable(enable && _items.CapableCount() > 1);
+        _bulkTouchButton->SetInteractable(enable && _items.CapableCount() > 1 && GetBulkTouchCount() > 0);
         _quitButton->SetActive(enable);
         _guideButton->SetActive(enable);
     }
@@ -337,7 +337,8 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     CollectEvent::Stage _stage;
     TouchCountInfo _counts;
     TouchGameCollectItemData _items;
-    Json _earned;  // the reply to the last use, until its bonuses are shown
+    Json _earned;             // the reply to the last use, until its bonuses are shown
+    bool _isCleared = false;  // by a touch of hers: a stage that begins without any left can still be quit
     bool _isIdle = false;
     Wish _wish = Wish::Touch;
     int64_t _ownQt = -1;  // the count that is shown

@@ -37,15 +37,20 @@ void EnterEvent(EventFamily family, const std::string& eventCode, Component& cal
     ActionRunner::Run(ActionRunner::Parameter(RowOf(family).mypageAction, {{"code", eventCode}}), caller);
 }
 
-Routine<bool> MoveToDuringEvent(EventFamily family, int64_t now) {
+Routine<bool> MoveToDuringEvent(std::string itemCode, int64_t now) {
     UIManager::Instance().InputNG();
-    if (!co_await EventManager::SetUp(family)) co_await EndRoutine();
-    auto running = EventManager::DuringTheEvent(family, now);
+    if (!co_await EventManager::SetupCollectEventManagerAndElectEventManager()) co_await EndRoutine();
+    auto collectsIt = [&](const CollectEvent& event) {
+        return event.isActive(now) && event.item_cd == itemCode;
+    };
+    auto running = FirstOption(CollectEventManager::EventList(), collectsIt)
+                       .OrElse(CollectEventManager::DuringTheEvent(now));
     if (!running) {
         LOG_ERROR("not exist duting the collect event");
         UIManager::Instance().InputOK();
         co_return false;
     }
+    EventFamily family = running->HomeFamily();
     EventManager::SwitchEvent(family, running->event_cd);
     MoveToMypage(family);
     co_return true;

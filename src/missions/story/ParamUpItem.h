@@ -10,7 +10,8 @@
 #include "records/ShopItemMst.h"
 #include "ui/views/List.h"
 
-// A list of what the shop sells to raise lesson points.
+// A list of what the shop sells to raise lesson points, for a mission that wants to sell it on the spot. The
+// lesson mission opens the shop instead.
 namespace rosarium::missions {
 
 struct ParamUpItem {

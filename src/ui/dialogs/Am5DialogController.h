@@ -4,7 +4,8 @@
 
 namespace rosarium {
 
-// A new day has begun, and the game starts it at the title. There is no other way out:
+// A new day has begun, and the game starts it at the title. For a screen that notices so by itself; where the
+// server refuses what is out of date, the common notice says it. There is no other way out:
 //
 //     co_await Ask<Am5DialogController>();
 class Am5DialogController : public Modal {

@@ -10,7 +10,7 @@ namespace rosarium {
 //     _opening.Add([this] { _stamps->Show([this] { _opening.Next(); }); });
 //     _opening.Next();
 //
-// Steps that are routines need no queue: they wait for each other.
+// For steps that tell their end by a callback. Routines need no queue: they wait for each other.
 class InitInsertWindowController {
   public:
     void Add(std::function<void()> action) { _actions.push_back(std::move(action)); }

@@ -1,5 +1,8 @@
 #include "ui/shell/HeaderController.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
@@ -38,13 +41,26 @@ void HeaderController::SetUpHeaderUIImmidiate(bool backButton, bool menuButton, 
 
 void HeaderController::AdjustTitleWidth() {
     Node& title = _mainName->GetNode();
-    float more = _mainName->WantedWidth() - title.Size().x;
+    float more = std::min(_mainName->WantedWidth(), RoomForTitle()) - title.Size().x;
     if (more <= 0) return;
     Vector2 wanted = title.Size() + Vector2{more, 0};
     // The plate first: a box that stretches over it has then grown already.
     if (auto* plate = title.GetAbove<Image>())
         plate->GetNode().SetSize(plate->GetNode().Size() + Vector2{more, 0});
     title.SetSize(wanted);
+}
+
+// The title stays in the middle, so the nearer button counts for both sides.
+float HeaderController::RoomForTitle() const {
+    constexpr float gap = 10;
+    const Node& title = _mainName->GetNode();
+    float reach = GetNode().Size().x / 2;
+    for (const auto& button : {_backButton, _menuButton}) {
+        if (!button->IsActive()) continue;
+        for (Vector2 corner : button->WorldCorners())
+            reach = std::min(reach, std::abs(title.ToLocal(corner).x));
+    }
+    return 2 * (reach - gap);
 }
 
 void HeaderController::SetInteractableMenu(bool isInteractavle) {

@@ -18,7 +18,7 @@ class HeaderController : public Component {
 
     // The title is a text, not a key.
     void SetUpHeaderUIImmidiate(bool backButton, bool menuButton, const std::string& mainName);
-    // For a long title: its box grows, and the plate that it lies on with it.
+    // For a long title: its box grows as far as the buttons let it, and the plate below it, too.
     void AdjustTitleWidth();
     void SetBackButtonActive(bool isActive) { _backButton->SetActive(isActive); }
     void SetInteractableMenu(bool isInteractavle);
@@ -37,6 +37,8 @@ class HeaderController : public Component {
     void Start() override;
 
   private:
+    float RoomForTitle() const;
+
     Ref<Node> _backButton;
     Ref<Node> _menuButton;
     Ref<Node> _menuBadge;

@@ -9,7 +9,8 @@
 
 namespace rosarium {
 
-// Fades what has no node of its own in common. Whatever is ahead of the others waits for them.
+// Fades what has no node of its own in common; what has one fades with `Tween(node).Fade`. Whatever is ahead
+// of the others waits for them.
 //
 //     Node { + BulkFader { buttons: _yes _no  images: _frame  texts: _hint  duration: 0.3 } … }
 class BulkFader : public Component {

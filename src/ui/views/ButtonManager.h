@@ -7,7 +7,8 @@
 
 namespace rosarium {
 
-// Lets only one of several buttons be pressed within a second, whichever it is.
+// Lets only one of several buttons be pressed within a second, whichever it is. For buttons that act at once:
+// behind one that sends something, input is off until the answer is there.
 //
 //     Node { + ButtonManager { buttons: _buy _sell } … }
 class ButtonManager : public Component {

@@ -113,6 +113,7 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
                                {"ガチャメダル", "GachaScene"},
                                {"薔薇のスタンプ", "BarterstampScene"},
                                {"月光蝶", "EventCollectEventMypageScene"},
+                               {"投票券", "ElectEventMypageScene"},
                                {"引換券", "TicketExchangeScene"}}) {
         her.OpenBox();
         her.Use(name);
@@ -218,8 +219,7 @@ TEST(ItemBox, CardAndFrameStandAtHomeAfterARestart) {
         her.Picture("items-frames");
     }
     Owner her({.folder = device.Path()});
-    her.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-    her.Server().SetData(Endpoint::User, "banner/list", "{}");
+    her.QuietenHome();
     her.Open("MyPageScene");
     EXPECT_EQ(her.Player().card_list.center, "eito_3");
     EXPECT_EQ(her.Player().mypageframe_cd, "moonlight");

@@ -489,8 +489,7 @@ TEST(SetSale, IsAdvertisedAtHomeAndAtTheGachaWhichThenShowWhatIsLeft) {
     for (auto [scene, key] : {std::pair{"MyPageScene", "first_login"}, {"GachaScene", "gacha"}}) {
         SCOPED_TRACE(scene);
         Shopper shopper;
-        shopper.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-        shopper.Server().SetData(Endpoint::User, "banner/list", "{}");
+        shopper.QuietenHome();
         shopper.Server().Change([](localgame::Visit& visit) {
             visit.player.seen.erase("appealcombinedsale/save");
             visit.player.items.clear();  // the gacha advertises only to a player without medals
@@ -554,7 +553,7 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Picture("shop-story");
     shopper.Press("_yes");
     shopper.Picture("shop-story-substitute");
-    EXPECT_TRUE(shopper.Sees("「星灯りに願うこと」はお持ちのため、スタンプ30個"));
+    EXPECT_TRUE(shopper.Sees("「星灯りに願うこと」はお持ちのため、スタンプ15個"));
     shopper.Press("_stay");
     shopper.Settle();
     EXPECT_TRUE(shopper.Sees("購入済み"));

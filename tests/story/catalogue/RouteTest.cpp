@@ -127,7 +127,7 @@ TEST(Route, IsReadFromTheFirstChapterToEndingA) {
 
     localgame::Player player = reader.Server().GetPlayer();
     EXPECT_EQ(player.Part<Routes>().endings, (std::vector<Ending>{{"1", "a"}}));
-    EXPECT_EQ(player.stills.size(), 2u);
+    EXPECT_EQ(player.stills.size(), 3u);
     EXPECT_EQ(player.letters.size(), 2u);
     EXPECT_EQ(reader.Server().Count("story/answerscene"), 6);
     EXPECT_FALSE(TicketProgression::Load());
@@ -358,8 +358,7 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
 
 TEST(Route, IsEnteredFromHomeAndSellsHisPointOfViewForGems) {
     RouteReader reader(BehindChapterThree);
-    reader.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-    reader.Server().SetData(Endpoint::User, "banner/list", "{}");
+    reader.QuietenHome();
     const int64_t gems = reader.Server().GetPlayer().wallet.Gems();
     reader.Open("MyPageScene");
     reader.Tap("物語を読む");

@@ -269,7 +269,8 @@ TEST_F(StoryPlay, FadesInABackgroundThatMoves) {
     EXPECT_EQ(Describe(bg), "275 -567 x1.0");
 }
 
-TEST_F(StoryPlay, PutsTheHighestCharacterInFront) {
+// The smaller depth is nearer.
+TEST_F(StoryPlay, PutsTheHighestCharacterBehindTheOthers) {
     auto character = [](int position, int height) {
         return fmt::format(
             R"({{"position_type": {}, "chara_cd": "1", "main_chara_img": "aoi", "z_order": {}}})", position,

@@ -24,13 +24,6 @@ std::string DefaultScenarioEvent(const UserStatus& status) {
         .GetOrElse("");
 }
 
-std::string DefaultCollectEvent(const UserStatus& status) {
-    using Collect = UserStatus::Collect;
-    return FirstOption(status.collectStatus, std::mem_fn(&Collect::IsEntry))
-        .Map(&Collect::event_cd)
-        .GetOrElse("");
-}
-
 Routine<Option<std::string>> ChooseScenarioEvent(const UserItem& item, const UserStatus& status) {
     using namespace ItemEventSelectUtil;
     if (GetItemModalType(item.category_cd, item.parent_category_cd, status) == ModalType::ItemConsume)
@@ -71,7 +64,7 @@ Routine<bool> ConsumeItem(UserItem item, UserStatus status) {
     if (!event) co_return false;
     status.SetScenarioEventParameter(*event);
     const ItemFever fever = item.Fever();
-    const std::string feverEvent = fever == ItemFever::Scenario ? *event : DefaultCollectEvent(status);
+    const std::string feverEvent = fever == ItemFever::Scenario ? *event : CollectEventFor(fever, status);
     int count = co_await Ask<CountDialog>(ConsumeQuestion(item, status, feverEvent));
     if (count == dismissed) co_return false;
 

@@ -23,9 +23,9 @@ Routine<> OpenExchangeOf(std::string ticket) {
     OpenScene("TicketExchangeScene", ScreenPlace{.code = found ? found->exchange_cd : ""});
 }
 
-Routine<> OpenRunningCollectEvent() {
+Routine<> OpenCollectEventOf(std::string item) {
     Replies replies = co_await Send(User("user/statusmin"));
-    co_await SceneMove::MoveToDuringEvent(EventFamily::Collect, replies.Timestamp());
+    co_await SceneMove::MoveToDuringEvent(item, replies.Timestamp());
 }
 
 }  // namespace
@@ -48,7 +48,7 @@ Routine<> OfferTransition(UserItem item) {
         case GachaTop: co_return OpenGachaOf(item);
         case Barterstamp: co_return OpenScene("BarterstampScene");
         case TicketExchange: co_return co_await OpenExchangeOf(item.item_cd);
-        case CollectEvent: co_return co_await OpenRunningCollectEvent();
+        case CollectEvent: co_return co_await OpenCollectEventOf(item.item_cd);
         case None: co_return;
     }
 }

@@ -48,6 +48,17 @@ const char* FeverHindrance(ItemFever fever, const UserStatus& status) {
     return IsAllInFever(fever, status.collectStatus, status) ? "ATTENTION_FEVER_TIME" : nullptr;
 }
 
+std::string CollectEventFor(ItemFever fever, const UserStatus& status) {
+    using Collect = UserStatus::Collect;
+    auto canBegin = [&](const Collect& row) {
+        return row.IsEntry() && !IsInFever(fever, row.event_cd, status);
+    };
+    return FirstOption(status.collectStatus, canBegin)
+        .OrElse(FirstOption(status.collectStatus, std::mem_fn(&Collect::IsEntry)))
+        .Map(&Collect::event_cd)
+        .GetOrElse("");
+}
+
 std::string GetAttentionFeverOverlapText(const UserItem& item, const std::string& eventCd, int64_t now) {
     if (item.Fever() == ItemFever::None) return {};
     auto event = EventManager::Find(FamilyOf(item.Fever()), eventCd);

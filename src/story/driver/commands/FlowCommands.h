@@ -78,7 +78,8 @@ class AnimationCommand : public INovelCommand {
     bool _isBusy = false;
 };
 
-// Lets particles fly, or takes them all away when it names none.
+// Lets particles fly, or takes them all away when it names none. For a reading that adds commands of its own
+// (StoryReading::GetCommandProvider): a ticket has no field for it.
 class ParticleCommand : public INovelCommand {
   public:
     ParticleCommand() = default;
