@@ -36,7 +36,7 @@ Routine<bool> RunErrand(FriendVariant variant, Errand errand) {
     if (effect != Failed && errand.change) errand.change();
     if (effect != Done) {
         co_await Tell({.title = sent.refusal->title, .sentence = Localize(sent.refusal->text)});
-        co_return false;
+        co_return errand.asksAgain && co_await RunErrand(variant, errand);
     }
     if (errand.tellsGold) AddGold(errand.report, variant.Event() ? Json() : sent.reply);
     co_await Tell(errand.report);
