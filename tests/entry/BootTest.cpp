@@ -299,6 +299,10 @@ TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {
     guest.AgreeToTerms();
     guest.WaitFor("データ再取得");
     guest.Tap("オープニング");
+    auto isMute = [] { return CoreManager::Instance().Sound().Volume().IsMute(); };
+    EXPECT_TRUE(guest.Until(isMute)) << "nothing sounds before the movie does";
+    guest.WaitFor("スキップ");
+    EXPECT_TRUE(guest.Until([&] { return !isMute(); }));
     guest.SkipMovie();
     guest.ReachScene("TitleScene");
     guest.Frame();

@@ -197,6 +197,21 @@ TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage)
     EXPECT_TRUE(guest.GoOnTo("第2幕"));
 }
 
+TEST(CollectEvent, ItsGamesBeginTheirTitleBehindTheCurtain) {
+    TeaGuest guest;
+    const std::pair<std::string, SceneArgument> games[] = {
+        {collect::TouchGameScene, {}}, {collect::ScratchGameRoute.name, collect::ScratchParam{"3"}}};
+    for (auto& [scene, argument] : games) {
+        guest.Open(collect::MypageRoute.name);
+        EXPECT_NE(CoreManager::Instance().Sound().Music(), "");
+        OpenScene(scene, argument);
+        EXPECT_TRUE(guest.Until([&] { return guest.Find("emblem"); }));
+        EXPECT_FALSE(guest.input.IsOn()) << scene;
+        EXPECT_EQ(CoreManager::Instance().Sound().Music(), "") << scene;
+        guest.Settle();
+    }
+}
+
 TEST(CollectEvent, AStageWithoutTouchesLeftCanBeQuit) {
     TeaGuest guest;
     guest.Server().SetData(localgame::Endpoint::User, "collect/user/status",

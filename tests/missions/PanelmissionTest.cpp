@@ -248,10 +248,13 @@ TEST(Dailymission, VisitsLeadToTheRunningEvents) {
     } cases[] = {{"scenario_event_login",
                   R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b", "limited_event_flg": 1}]})",
                   "scenarioevent_mypage", "b"},
-                 {"scenario_event_login", R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b"}]})",
+                 {"scenario_event_login",
+                  R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b", "limited_event_flg": 2}]})",
                   "scenarioevent_mypage", "a"},
                  {"collect_event_login", R"({"collect": [{"event_cd": "v", "vote_event_flg": 1}]})",
                   "electevent_mypage", "v"},
+                 {"collect_event_login", R"({"collect": [{"event_cd": "v", "vote_event_flg": 2}]})",
+                  "collectevent_mypage", "v"},
                  {"collect_event_login", "{}", "collectevent_mypage", ""}};
     for (auto [type, events, action, code] : cases) {
         auto way = DailyPanel{.DailyMissionType = type}.Action(UserStatus(Json(), Json::Parse(events), 0));

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "avatar/rig/BuyAvatarDialogController.h"
 #include "core/CoreManager.h"
 #include "missions/panels/PanelmissionGridViewCell.h"
 #include "missions/story/ParamUpItem.h"
@@ -233,6 +234,20 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     auto dress = FirstOption(panels, [](auto* cell) { return cell->Item().picture == "soiree_dress"; });
     ASSERT_TRUE(dress);
     EXPECT_EQ((*dress)->Item().state, missions::PanelState::Waiting);
+}
+
+TEST(StoryMission, WhatHasNoPriceInGoldIsSoldForGemsOnly) {
+    RouteReader reader;
+    for (int price : {0, 300}) {
+        (void)reader.game.AllRoutines().Start(reader.game.SceneRoot(), [](int gold) -> Routine<> {
+            BuyAvatarInfo info{.Avatar = {.gold_price = gold, .point_price = 50}};
+            co_await Ask<BuyAvatarDialogController>({.info = info});
+        }(price));
+        reader.Wait(1);
+        EXPECT_TRUE(reader.Find("_pointButton"));
+        EXPECT_EQ(reader.Find("_goldButton") != nullptr, price > 0);
+        reader.Press("close");
+    }
 }
 
 TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {

@@ -126,6 +126,12 @@ void List::GoToTop() {
     ScrollTo(0);
 }
 
+void List::GoTo(int index) {
+    if (index < 0 || index >= _rows.Count()) return;
+    CachedScrollView().SetVelocity({});
+    ScrollTo(_tops[index / _columnsNow]);
+}
+
 void List::Centering(int index) {
     if (index < 0 || index >= _rows.Count()) return;
     int line = index / _columnsNow;

@@ -28,7 +28,9 @@ class List : public Arranger, public Measured {
 
     ScrollView& CachedScrollView() const { return *Get<ScrollView>(); }
     void GoToTop();
-    // Brings that row to the middle, as far as there are rows around it.
+    // Brings that row to the top, as far as there are rows below it.
+    void GoTo(int index);
+    // … to the middle, as far as there are rows around it.
     void Centering(int index);
     // None while that row is out of sight.
     Node* CellAt(int index) const { return _cells.At(index); }

@@ -202,7 +202,7 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     shopper.PressRowOf("物語チケット");
     shopper.ChooseCount("3個");
     shopper.Picture("shop-purchase");
-    EXPECT_TRUE(shopper.Sees("150で購入"));
+    EXPECT_TRUE(shopper.Sees("ジェム 150個"));
 
     shopper.Server().Disturb("shop/buyitem", {.delay = std::chrono::milliseconds(400)});
     auto isBusy = std::exchange(shopper.isBusy, nullptr);

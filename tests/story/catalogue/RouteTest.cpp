@@ -288,11 +288,15 @@ TEST(Route, AnAnswerThatFailsIsNotSentAgain) {
 }
 
 TEST(Route, ARefusedTicketIsExplainedOnTheList) {
-    RouteReader reader([](Visit& visit) { SpendAll(visit, {"ticket"}); });
+    RouteReader reader([](Visit& visit) {
+        SpendAll(visit, {"ticket", "gem"});
+        visit.Grant(localgame::Reward::Balance("gem", 123456));
+    });
     reader.PressChapter("sorei_1");
     EXPECT_FALSE(reader.Sees("やめる"));  // only the current chapter can be read
     reader.PressChapter("sorei_3");
     EXPECT_TRUE(reader.Sees("月夜の物語チケット"));
+    EXPECT_EQ(TextOf(reader, "_pointQt"), "123,456");
     reader.Picture("reading-price-limited");
     reader.Server().Change(SpendAllTickets);
     reader.Press("チケットで読む");
