@@ -362,7 +362,7 @@ TEST(Home, LooksRightInAllShapes) {
         HomeVisitor she(JourneySetup{.shape = shape});
         she.Open("MyPageScene");
         she.ClosePopups();
-        EXPECT_TRUE(she.Sees("28,400") && she.Sees("3,350") && she.Sees("80/100") && she.Sees("5枚"));
+        EXPECT_TRUE(she.Sees("28,400") && she.Sees("3,350") && she.Sees("80/100") && she.Sees("19枚"));
         she.Picture(std::string("home-") + name);
     }
 }

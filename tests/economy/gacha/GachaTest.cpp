@@ -263,7 +263,7 @@ TEST(GachaJourney, KilledDuringTheAnimationSheFindsHerPrizesInThePresentBox) {
         again.Press("まとめて受け取る");
         again.Press("_yes");
         again.Wait(1);
-        again.Press("OK");
+        again.Press("閉じる");
     }
     EXPECT_EQ(shown, 10);
     EXPECT_TRUE(again.Her().presents.empty());
