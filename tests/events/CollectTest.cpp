@@ -150,7 +150,7 @@ TEST(CollectEvent, OnASlowLineAHammeringFingerSpendsWhatSheHasAndNoMore) {
     EXPECT_EQ(guest.Butterflies(), 0);
     guest.Wait(0.5);
     guest.Picture("collect-result");
-    guest.Press("_yes");
+    guest.Press("閉じる");
     EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
 }
 
