@@ -208,11 +208,11 @@ TEST(ScenarioScreens, TheLastEpilogueBringsTheBonusForAll) {
     withBoth.ends.insert("lantern_yorin/b");
     SoireeVisitor her(soiree::At(withBoth));
     her.Open(EpilogShopScene);
-    for (auto button : {"_purchase", "_yes", "_last"}) her.Press(button);
+    for (auto button : {"_purchase", "_yes", "_stay"}) her.Press(button);
     EXPECT_FALSE(her.Sees("全購入ボーナス"));
     her.Drag(Vector2{650, 1000}, Vector2{100, 1000});
     her.Wait(1);
-    for (auto button : {"_purchase", "_yes", "_last"}) her.Press(button);
+    for (auto button : {"_purchase", "_yes", "_stay"}) her.Press(button);
     EXPECT_TRUE(her.Sees("全購入ボーナス"));
 }
 

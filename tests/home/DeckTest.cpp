@@ -76,7 +76,7 @@ TEST(DeckScreen, HoldsNoCharacterTwiceAndIsNeverEmpty) {
     auto isRefused = [&](const char* button) {
         she.Press(button);
         bool seesError = she.Sees("変更できません");
-        she.Press(seesError ? "OK" : "閉じる");
+        she.Press("閉じる");
         return seesError;
     };
     she.Choose("sorei_1");

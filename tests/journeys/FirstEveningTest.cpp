@@ -69,7 +69,7 @@ struct FirstEvening : testing::Test, Wanderer {
 
     void TakeHerPresents() {
         size_t presents = Player().presents.size();
-        Go({"ホーム", "_menuButton", "プレゼント", "まとめて受け取る", "_yes", "OK"});
+        Go({"ホーム", "_menuButton", "プレゼント", "まとめて受け取る", "_yes", "閉じる"});
         EXPECT_LT(Player().presents.size(), presents);
     }
 

@@ -21,12 +21,12 @@ struct Gain {
 
 // clang-format off
 const Gain gains[]{
-    {"a bought item", {"ショップ", "アイテム", "物語チケット/_button", "_yes", "_last", "_menuButton", "持ち物"},
+    {"a bought item", {"ショップ", "アイテム", "物語チケット/_button", "_yes", "_stay", "_menuButton", "持ち物"},
      "物語チケット/_button"},
     {"a fever for the vote", {"イベント", "投票イベント「宵月総選挙」", "集める", "_shopButtonImage", "ときめきの灯火/_button",
-                              "_yes", "_last", "_menuButton", "持ち物"},
+                              "_yes", "_stay", "_menuButton", "持ち物"},
      "ときめきの灯火/_button"},
-    {"a bought card", {"ショップ", "カード", "白薔薇のささやき/_button", "_yes", "_last", "_menuButton", "持ち物", "カード"},
+    {"a bought card", {"ショップ", "カード", "白薔薇のささやき/_button", "_yes", "_stay", "_menuButton", "持ち物", "カード"},
      "白薔薇のささやき/_button"},
     {"a bought story", {"ショップ", "セット販売", "四人がそろう特別な物語", "_cells", "_yes", "_stay",
                         "コレクション", "物語", "イベント・その他"},
@@ -34,7 +34,7 @@ const Gain gains[]{
     {"an exchanged story", {"_menuButton", "スタンプ交換", "物語", "最後のひと枠/_button", "_yes", "物語を読みに行く"},
      "最後のひと枠/_readButton"},
     {"an exchanged frame", {"_menuButton", "スタンプ交換", "アイテム", "薔薇園のフレーム/_button", "_yes", "_last",
-                            "薔薇園のフレーム ×1/_receive", "_yes", "OK", "_menuButton", "持ち物", "フレーム"},
+                            "薔薇園のフレーム ×1/_receive", "_yes", "閉じる", "_menuButton", "持ち物", "フレーム"},
      "薔薇園のフレーム/_button"},
     {"a story won by votes", {"イベント", "投票イベント「宵月総選挙」", "投票する", "ソレイ", "部門を選ぶ",
                               "ElectEventVoteCategorySelectCell", "_choose", "_yes",

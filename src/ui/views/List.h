@@ -52,7 +52,8 @@ class List : public Arranger, public Measured {
     void SetSpacing(Insets spacing) { _spacing = {spacing.left, spacing.top}; }
     Vector2 CellSize() const { return _row->Root().SizeDelta(); }
     int Columns(float width) const;
-    void Measure(float width);
+    void Measure(Vector2 size);
+    float SpareHeight(float height) const;
     void ShowInSight();
     void Place(Node& cell, int index) const;
     void ScrollTo(float top);
@@ -64,12 +65,14 @@ class List : public Arranger, public Measured {
         160;  // rows begin to exist that far out of sight, so that their pictures are there in time
     float _most = 0;
     bool _centred = false;
+    int _lines = 0;  // of a full page, which has the room of a taller screen to itself
     Ref<Node> _content;
     Ref<Node> _empty;
 
     Rows _rows;
     Cells _cells;
-    float _measuredWidth = -1;
+    Vector2 _measuredFor{-1, -1};
+    float _apart = 0;  // between lines, beside their spacing
     int _columnsNow = 1;
     std::vector<float> _tops;  // of each line, counted downwards, and where one more would begin
 };

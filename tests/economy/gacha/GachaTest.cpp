@@ -130,7 +130,7 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
 
     player.Press("_playTenButton");
     EXPECT_TRUE(player.Sees("ジェムが850個足りません。"));
-    player.Press("_yes");
+    player.Press("閉じる");
     EXPECT_EQ(player.Server().Count("gacha/exec"), 1);
 
     for (auto [button, gemsLeft] : {std::pair{"無料で1回", 150}, {"お得に1回", 120}, {"1回引く", 20}}) {
@@ -265,7 +265,7 @@ TEST(GachaJourney, KilledDuringTheAnimationSheFindsHerPrizesInThePresentBox) {
         again.Press("まとめて受け取る");
         again.Press("_yes");
         again.Wait(1);
-        again.Press("OK");
+        again.Press("閉じる");
     }
     EXPECT_EQ(shown, 10);
     EXPECT_TRUE(again.Her().presents.empty());

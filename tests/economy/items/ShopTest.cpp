@@ -216,7 +216,7 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     shopper.Wait(1);
     shopper.Picture("shop-finish");
     EXPECT_TRUE(shopper.Sees(WithCommas(before.wallet.Gems() - 150)));
-    shopper.Press("_last");
+    shopper.Press("_stay");
 
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
     EXPECT_EQ(shopper.Player().items["nml_001_001"], before.items.at("nml_001_001") + 3);
@@ -236,7 +236,7 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     EXPECT_FALSE(shopper.Sees("迷子") || shopper.Sees("明日の品") || shopper.Sees("準備中の品"));
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
-    shopper.Press("_last");
+    shopper.Press("_stay");
     EXPECT_TRUE(shopper.Sees("上限に達しました"));
 
     shopper.Server().PassTime(std::chrono::days(1));
@@ -279,7 +279,7 @@ TEST(ItemShop, LoveAndEventItemsRaiseWhatTheServerKeeps) {
         shopper.Server().Change([&](Visit& visit) { after = one.value(visit); });
         EXPECT_EQ(after, before + one.gain);
         for (int64_t shown : {before, after}) EXPECT_TRUE(shopper.Find(WithCommas(shown))) << shown;
-        shopper.Press("_last");
+        shopper.Press("_stay");
     }
 
     const int64_t gold = shopper.Player().wallet.gold;
@@ -305,7 +305,7 @@ TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchas
     for (const char* number : {"777", "778", "5,200", "5,000"}) EXPECT_TRUE(shopper.Sees(number)) << number;
 
     shopper.Server().Disturb("shop/getlimititem", {.status = "0101"});
-    shopper.Press("_last");
+    shopper.Press("_stay");
     EXPECT_TRUE(shopper.input.Only()) << "the common notice";
     EXPECT_FALSE(shopper.Sees("完了できませんでした"));
     shopper.TakeErrors();
@@ -384,7 +384,7 @@ TEST(CardShop, SellsTheCardsOfHerStillsUntilNoneIsLeft) {
     for (const char* card : {"白薔薇のささやき", "夕映えのセレナーデ"}) {
         shopper.PressRowOf(card);
         shopper.Press("_yes");
-        shopper.Press("_last");
+        shopper.Press("_stay");
         EXPECT_FALSE(shopper.Sees(card));
     }
     EXPECT_EQ(shopper.Server().Count("cardshop/read"), 2) << "once for each";
@@ -426,7 +426,7 @@ TEST(CardShop, TurnsPagesFiltersAndShowsAllAgainAfterAPurchase) {
 
     shopper.PressRowOf("No.12");
     shopper.Press("_yes");
-    shopper.Press("_last");
+    shopper.Press("_stay");
     EXPECT_TRUE(Has(shopper.Player().cards, "c12"));
     EXPECT_THAT(namesOnPage(),
                 testing::AllOf(testing::SizeIs(20), Contains("No.01"), Not(Contains("No.12"))));
@@ -570,7 +570,7 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Press("_yes");
     shopper.Picture("shop-story-bonus");
     EXPECT_TRUE(shopper.Sees("コンプリート特典"));
-    shopper.Press("OK");
+    shopper.Press("閉じる");
     shopper.Press("プレゼントへ");
     EXPECT_TRUE(shopper.WasLedTo("PresentBoxScene"));
     EXPECT_TRUE(shopper.HasPresent("sale_nml_012_001_1"));

@@ -323,7 +323,7 @@ TEST(Route, AVideoEarnsAFreeTicketUnlessItIsClosedEarly) {
     reader.Press("動画を見る");
     reader.Until([&] { return reader.Sees("無料チケットを1枚受け取りました"); });
     reader.Wait(1);
-    reader.Press("OK");
+    reader.Press("閉じる");
     EXPECT_TRUE(reader.Sees("無料チケット:1"));
 }
 
