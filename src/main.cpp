@@ -157,8 +157,7 @@ int main(int count, char** words) {
         StartClient(game, Platform::Desktop({.app = "rosarium"}), *options);
     } catch (const std::exception& error) {
         return GiveUp(fmt::format("The game cannot begin: {}", error.what()),
-                      fmt::format("ゲームを始められません。
-{}", error.what()));
+                      fmt::format("ゲームを始められません。\n{}", error.what()));
     }
     game.Keep<DirectStart>() = {arguments.scene, arguments.place ? *arguments.place : SceneArgument()};
     if (arguments.frames > 0) {
