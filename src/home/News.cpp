@@ -1,6 +1,5 @@
 #include "home/News.h"
 
-#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/UnixTime.h"
 

@@ -1,7 +1,6 @@
 #include "home/StartUpPopups.h"
 
 #include "core/Const.h"
-#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "events/state/EventPromotion.h"
 #include "foundations/UnixTime.h"

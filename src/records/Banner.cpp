@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/packages/Packages.h"
-#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
 #include "foundations/UnixTime.h"

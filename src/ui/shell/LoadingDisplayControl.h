@@ -75,8 +75,8 @@ class LoadingRing : public Component {
 };
 
 // Shows that the server is asked, once that takes longer than a moment, and until all who showed it have
-// closed it. Taps go through it: much is asked while the player goes on, and who must not be disturbed has turned
-// input off. While that is so, it stands for files too.
+// closed it. Taps go through it: much is asked while the player goes on, and who must not be disturbed has
+// turned input off. While that is so, it stands for files too.
 class ConnectingDisplayControl : public Component {
   public:
     static void Describe(Description& d);

@@ -2,7 +2,6 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/Const.h"
 #include "core/CoreManager.h"
-#include "core/IUIManager.h"
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/gacha/sales/ThumbnailScrollController.h"
 #include "engine/layout/Scenes.h"
