@@ -85,7 +85,7 @@ class TextTable {
   public:
     TextTable() {
         for (auto& row : rosarium::CsvTable(*engine::ReadFile("content/texts/stringsdata.csv")).rows)
-            texts[row[0]] = row[1];
+            EXPECT_TRUE(texts.emplace(row[0], row[1]).second) << row[0] << " stands twice";
     }
 
     // `piece` is joined with others at run time; {} in it stands for anything.

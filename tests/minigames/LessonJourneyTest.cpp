@@ -398,7 +398,7 @@ TEST(LessonJourney, GainCardsAreMarkedAndBringMore) {
     her.Hammer("_singleBattleButton", EventLesson);
     her.Open(EventVenue.historyScene);
     int64_t points = her.Player().Part<localgame::Lessons>().histories["star_soiree"].at(0).add_points;
-    EXPECT_TRUE(her.Sees(Format("うちフレンド +0\n特効 +{0}", points / 3)));
+    EXPECT_TRUE(her.Sees(Format("うちフレンド +0　特効 +{0:#,0}", points / 3)));
 }
 
 // --- what is spent ---
