@@ -67,8 +67,7 @@ int64_t BarterstampModel::MostFor(int64_t owned) const {
 
 std::string BarterstampModel::GetRarityString() const {
     if (Type() != PresentType::Card && Type() != PresentType::Avatar) return {};
-    std::string label =
-        Type() == PresentType::Card ? Localize("LABEL_PARAMETER") : Localize("CHARM_VALUE") + " ";
+    std::string label = Localize(Type() == PresentType::Card ? "LABEL_PARAMETER" : "CHARM_VALUE");
     return fmt::format("{}　{}{}", Localize("RARITY_VALUE_WITH_UNIT", Rarity), label, Parameter);
 }
 
