@@ -75,7 +75,7 @@ void BuyTheCake(RouteReader& reader) {
 }
 
 void ChangeAndChallenge(RouteReader& reader) {
-    reader.Press("これに着がえる");
+    reader.Press("着がえる");
     reader.Settle();
     reader.Press("_nextButton");
     reader.Press("_yes");
@@ -202,7 +202,7 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     EXPECT_TRUE(reader.Sees("購入する"));
     reader.Press("やめる");
     reader.Press("_normalAvatar");
-    reader.Tap("これに着がえる");
+    reader.Tap("着がえる");
     reader.Tap("_applyNormal");
     reader.Until([&] { return reader.Find("_nextButton"); });
     reader.Wait(1);
@@ -265,7 +265,7 @@ TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
         EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems - 300);
         reader.Press("閉じる");
         reader.Press("_premiumAvatar");
-        EXPECT_TRUE(reader.Sees("これに着がえる"));
+        EXPECT_TRUE(reader.Sees("着がえる"));
     }
     {
         RouteReader reader({}, {.folder = kept.Path()});
