@@ -16,6 +16,7 @@ namespace {
 
 constexpr std::string_view playerKey = "m7Kx2pQ9vLw4Rz8T";
 constexpr std::string_view jsonType = "application/json";
+constexpr size_t largestRequest = 8 << 20;  // the picture of a dressed room travels in one
 
 std::string EscapeForHeader(std::string_view text) {
     std::string escaped;
@@ -70,6 +71,15 @@ void Send(httplib::Response& response, Body body, std::string_view type, const T
             if (damaged) Damage(part, offset, size);
             return sink.write(part.data(), part.size());
         });
+}
+
+// Any page in a browser on this machine can send requests here, also by a name that it lets point here. It
+// cannot hide its own address, which programs like the client don't send.
+bool IsForeign(const httplib::Request& request, int port) {
+    std::string host = request.get_header_value("Host");
+    bool isHere = host == fmt::format("127.0.0.1:{}", port) || host == fmt::format("localhost:{}", port);
+    return !isHere ||
+           (request.has_header("Origin") && request.get_header_value("Origin") != "http://" + host);
 }
 
 int Bind(httplib::Server& http, int port) {
@@ -127,6 +137,13 @@ Server::Parts::Parts(const Options& options)
 
 Server::Parts::Parts(const Options& options, const std::filesystem::path& data)
     : files(data), api(data, options, files, std::time(nullptr)) {
+    http.set_pre_routing_handler([this](auto& request, auto& response) {
+        if (!IsForeign(request, port)) return httplib::Server::HandlerResponse::Unhandled;
+        LOG_INFO("refused: a page or a name of another server");
+        response.status = 403;
+        return httplib::Server::HandlerResponse::Handled;
+    });
+    http.set_payload_max_length(largestRequest);
     http.Post("/user/api/", [this](auto& request, auto& response) { Answer(request, response, false); });
     http.Post("/master/api/", [this](auto& request, auto& response) { Answer(request, response, true); });
     http.Post("/push/token", [this](auto& request, auto& response) { AnswerToken(request, response); });

@@ -32,10 +32,18 @@ bool Matches(std::string_view text, const char* pattern) {
     return std::regex_search(text.begin(), text.end(), std::regex(pattern, std::regex::icase));
 }
 
+Refusal TooLong(TextRule rule) {
+    return {"0208", "TextLengthIsOutOfRange", fmt::format("{}文字以内で入力してください。", rule.most)};
+}
+
 }  // namespace
 
 void CheckText(std::string_view text, TextRule rule, const Data& masters) {
     if (IsBlank(text)) throw Refusal{"0207", "TextNotInput", "文字を入力してください。"};
+    // The patterns go one call deeper with every letter.
+    constexpr size_t mostForPatterns = 1000;
+    size_t length = CountUtf16(text);
+    if (length > mostForPatterns) throw TooLong(rule);
     if (Matches(text, R"([\w.+-]+@[\w-]+\.\w)"))
         throw Refusal{"0201", "TextContainsEmailAddr", "メールアドレスは使用できません。"};
     if (Matches(text, R"(https?://|www\.)"))
@@ -46,9 +54,7 @@ void CheckText(std::string_view text, TextRule rule, const Data& masters) {
     for (const Json& word : masters.Find("forbidden_words").Elements())
         if (text.find(*word.As<std::string>()) != text.npos)
             throw Refusal{"0204", "TextContainsNgWord", "使用できない言葉が含まれています。"};
-    if (CountUtf16(text) > rule.most)
-        throw Refusal{"0208", "TextLengthIsOutOfRange",
-                      fmt::format("{}文字以内で入力してください。", rule.most)};
+    if (length > rule.most) throw TooLong(rule);
 }
 
 }  // namespace localgame

@@ -23,6 +23,7 @@
 #include "foundations/LanguageManager.h"
 #include "purchase/videos/StandInVideos.h"
 #include "tutorial/TutorialControllerBase.h"
+#include "ui/PrepareFirstUse.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -107,6 +108,18 @@ class LargePictures {
 
 }  // namespace
 
+void ClientOptions::Read(Fields& fields) {
+    fields.Required(NAMED(apiUrl));
+    fields.Optional(NAMED(webSiteUrl, userDataUrl, secret));
+    auto& [ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey, PushServiceUrl,
+           PushAccessKey, AttributionAppToken, LaunchAdToken, EndTutorialAdToken] = services;
+    fields.Optional(NAMED(ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey,
+                          PushServiceUrl, PushAccessKey, AttributionAppToken, LaunchAdToken,
+                          EndTutorialAdToken));
+    auto& [SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame] = videos;
+    fields.Optional(NAMED(SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame));
+}
+
 std::vector<std::filesystem::path> LayoutFolders(const Folders& folders) {
     return {folders.content / "layouts", folders.content.parent_path() / "devtools"};
 }
@@ -158,6 +171,7 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     start.tapEffects = TapEffectManager::Initialize;
     start.events = EventManager::Initialize;
     game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
+    game.Keep<FirstUsePreparation>().prepare = TutorialControllerBase::Prepare;
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
     TidyUpAfterScenes(game);

@@ -5,12 +5,15 @@
 
 #include "core/Const.h"
 #include "engine/scene/Game.h"
+#include "foundations/Record.h"
 #include "foundations/Using.h"
 #include "platform/Platform.h"
 #include "purchase/videos/AdMediationUtil.h"
 
 namespace rosarium {
 
+// What a game server's clients have to know of it: a JSON object with these names, and those of the services
+// and videos beside them.
 struct ClientOptions {
     std::string apiUrl;       // the game server, with a last slash
     std::string webSiteUrl;   // terms, help, news
@@ -18,6 +21,8 @@ struct ClientOptions {
     std::string secret;       // encrypts the player's identifier on its way; empty: the built-in one
     Const::Services services;
     AdMediationApplicationConfig videos;
+
+    void Read(Fields& fields);
 };
 
 // Where the layouts lie: the game's, and those of the developers' tools in a build that has them.

@@ -23,7 +23,8 @@ using namespace rosarium;
 
 constexpr const char* title = "宵月のロザリウム";
 constexpr const char* usage = R"(usage: rosarium [options]
-  --server URL    play on this game server (with a last slash); without it, one runs inside the program
+  --server FILE   play on the game server that this file describes; without it, one runs inside the program,
+                  and tells in localgame/server.json of the data folder how others can play on it
   --new-player    forget the player and all that was downloaded
   --player NAME   be one of localgame/players/, such as regular; nothing is kept, and your own game is left alone
   --scene NAME    begin at this scene, with --tab N and --code TEXT where it has several places
@@ -117,6 +118,14 @@ int main(int count, char** words) {
         fmt::print(stderr, "there is no scene {}\n", arguments.scene);
         return 2;
     }
+    Option<ClientOptions> options;
+    if (!arguments.server.empty()) {
+        options = Json::Parse(ReadFile(arguments.server).value_or("")).As<ClientOptions>();
+        if (!options) {
+            fmt::print(stderr, "{} does not say where a game server is\n", arguments.server);
+            return 2;
+        }
+    }
     std::optional<TemporaryFolder> borrowed;
     if (!arguments.player.empty()) KeepNothing(borrowed.emplace());
     Folders folders = Folders::Usual("rosarium");
@@ -138,14 +147,14 @@ int main(int count, char** words) {
 
     // The server outlives the game, which still speaks to it at its end.
     std::unique_ptr<localgame::Server> server;
-    ClientOptions options{.apiUrl = arguments.server};
     Game game;
     try {
         if (starting.valid()) {
             server = starting.get();
             options = localgame::OptionsFor(*server);
+            WriteFileSafely(folders.persistent / "localgame/server.json", localgame::SettingsFor(*server));
         }
-        StartClient(game, Platform::Desktop({.app = "rosarium"}), options);
+        StartClient(game, Platform::Desktop({.app = "rosarium"}), *options);
     } catch (const std::exception& error) {
         return GiveUp(fmt::format("The game cannot begin: {}", error.what()),
                       fmt::format("ゲームを始められません。\n{}", error.what()));

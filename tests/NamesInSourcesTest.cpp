@@ -85,7 +85,7 @@ class TextTable {
   public:
     TextTable() {
         for (auto& row : rosarium::CsvTable(*engine::ReadFile("content/texts/stringsdata.csv")).rows)
-            texts[row[0]] = row[1];
+            EXPECT_TRUE(texts.emplace(row[0], row[1]).second) << row[0] << " stands twice";
     }
 
     // `piece` is joined with others at run time; {} in it stands for anything.
@@ -103,7 +103,7 @@ class TextTable {
 bool LooksLikeAKey(const std::string& text) {
     // Sheets of sounds, and the environment's variables.
     constexpr std::string_view others[] = {"VOICE_", "BUILDIN_", "ROSARIUM_", "XDG_",
-                                           "SDL_",   "NO_PROXY", "ABCDEF"};
+                                           "SDL_",   "SSL_",     "NO_PROXY",  "ABCDEF"};
     return ConsistsOf(text, "ABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789_{}") && std::isupper(text[0]) &&
            text.find('_') != text.npos &&
            std::ranges::none_of(others, [&](auto other) { return text.starts_with(other); });

@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Runs a command when it is its turn: however many builds there are, a machine runs one compiler a core.
-places=/tmp/rosarium-compilers-$UID
+places=${XDG_CACHE_HOME:-${HOME:?}/.cache}/rosarium-compilers
 [ -d "$places" ] || mkdir -p "$places"
 cores=$(nproc)
 

@@ -163,7 +163,7 @@ class Completion {
 
     void GrantBonuses() {
         GrantList("welcome_bonus", "init_item", "物語のはじまりに、贈りものです。");
-        GrantList("chapter_bonus", "ticket_clear_bonus", "持ちものに加えました。");
+        GrantList("chapter_bonus", "ticket_clear_bonus", "持ち物に加えました。");
     }
 
     void GrantIfNew(const char* type, const std::string& code, const char* replyKey) {

@@ -8,7 +8,7 @@
 namespace localgame {
 namespace {
 
-// Without a code she leaves it to chance, anew at every visit.
+// Without a code she leaves it to chance, anew at every visit; one of them speaks for all.
 JsonValue SelectVotePartner(Visit& visit) {
     Event event = Event::Asked(visit, Event::Family::Items);
     std::string him = visit.asked.GetAsString("vote_chara_cd");
@@ -17,6 +17,10 @@ JsonValue SelectVotePartner(Visit& visit) {
         throw Refusal{"0101", "ParametersError", "Nobody of that code stands for election."};
     event.hers.route = him;
     event.hers.tutorial_end_flg = true;
+    if (him.empty()) {
+        Json everybody = event.row["vote_chara_list"];
+        candidate = everybody[size_t(visit.now) % std::max<size_t>(everybody.Size(), 1)];
+    }
     Json chara = visit.masters.Row("chara/mst", "chara_cd", candidate.GetAsString("chara_cd"));
     Json line = chara["select"]["selected_voice"];
     return {{"vote_chara_cd", him},

@@ -1,6 +1,6 @@
 @chapter eito_premium
 
-@title "プレミアムストーリー" "観測できない夜"
+@title "特別編" "観測できない夜"
 @background sky_lanterns show
 @music tender
 @wait 3

@@ -1,6 +1,6 @@
 @chapter raigo_premium
 
-@title "プレミアムストーリー" "護衛の距離"
+@title "特別編" "護衛の距離"
 @background palace_garden_moonlight show
 @music tender
 @wait 3

@@ -1,7 +1,7 @@
-// 交換所のスペシャルストーリー
+// 交換所の番外編
 @chapter stamp_book
 
-@title "スペシャルストーリー" "最後のひと枠"
+@title "番外編" "最後のひと枠"
 @background greenhouse_tea show
 @music calm
 @wait 3

@@ -1,6 +1,6 @@
 @chapter yorin_premium
 
-@title "プレミアムストーリー" "三小節の休み"
+@title "特別編" "三小節の休み"
 @background ballroom show
 @music tender
 @wait 3

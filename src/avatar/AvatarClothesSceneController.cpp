@@ -4,6 +4,7 @@
 #include "avatar/DollStage.h"
 #include "avatar/rig/AvatarConfig.h"
 #include "tutorial/ChooseFirstPartner.h"
+#include "ui/PrepareFirstUse.h"
 
 namespace rosarium::avatar {
 namespace {
@@ -25,6 +26,11 @@ class AvatarClothesSceneController : public AvatarEditor {
         PictureFile picture = AvatarDrawer::PictureOfCategory(SceneType + "_01");
         tiles.insert(tiles.begin(), {SceneType + "_00", "FILTER_ALL", picture, hasAny});
         return tiles;
+    }
+
+    ScreenPlan Plan() override {
+        ScreenPlan plan = AvatarEditor::Plan();
+        return IsForPartner() ? plan.Also([] { return PrepareFirstUse(FirstUse::AvatarPrince); }) : plan;
     }
 
     Routine<> OpenedRoutine() override {

@@ -23,15 +23,15 @@ class AvatarLoadConfirmModal : public Modal {
   public:
     static void Describe(Description& d) {
         Modal::Describe(d);
-        d.Has(MEMBERS(AvatarLoadConfirmModal, _frame, _captureImage, _messageText, _mainText, _other,
-                      _otherText));
+        d.Has(MEMBERS(AvatarLoadConfirmModal, _frame, _captureImage, _messageText, _main, _mainText, _other,
+                      _otherText, _close));
     }
 
     enum Answer { Main, Other };
     struct Content {
         std::string keys;  // with _TITLE and _MESSAGE
         SpriteRef picture;
-        std::string button = "OK";
+        std::string button;  // none: it only tells
         std::string otherButton;
     };
     void Fill(const Content& content) {
@@ -39,6 +39,8 @@ class AvatarLoadConfirmModal : public Modal {
         _messageText->SetText(Localize(content.keys + "_MESSAGE"));
         _frame->SetActive(content.picture != nullptr);
         _captureImage->SetSprite(content.picture);
+        _close->SetActive(content.button.empty());
+        _main->SetActive(!content.button.empty());
         _mainText->SetText(Localize(content.button));
         _other->SetActive(!content.otherButton.empty());
         if (_other->IsActive()) _otherText->SetText(Localize(content.otherButton));
@@ -48,8 +50,10 @@ class AvatarLoadConfirmModal : public Modal {
     Ref<Node> _frame;
     Ref<Image> _captureImage;
     Ref<Label> _messageText;
+    Ref<Node> _main;
     Ref<Label> _mainText;
     Ref<Node> _other;
+    Ref<Node> _close;
     Ref<Label> _otherText;
 };
 REGISTER_COMPONENT(AvatarLoadConfirmModal);

@@ -163,7 +163,6 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
             {.avatarItemCode = code,
              .originalCharaCode = GetCompanionCharaCode(),
              .charaCode = _avatarDataManager.CharaCd,
-             .isPointOnly = _selectedAvatarItem->Master().gold_price < 1,
              .userAvatarCount = _avatarDataManager.GetCountByAvatarItemCd(code),
              .changeScene = IsForPartner() ? "PartnerAvatarClothesScene" : "MyAvatarClothesScene"});
         if (result.end == OfferEnd::Bought) co_await Reload();

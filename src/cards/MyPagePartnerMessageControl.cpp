@@ -8,7 +8,8 @@ namespace rosarium {
 REGISTER_COMPONENT(MyPagePartnerMessageControl);
 
 void MyPagePartnerMessageControl::Describe(Description& d) {
-    d.Has(MEMBERS(MyPagePartnerMessageControl, _messageText, _voiceIcon));
+    d.Field("shortens", &MyPagePartnerMessageControl::_shortens)
+        .Has(MEMBERS(MyPagePartnerMessageControl, _messageText, _voiceIcon));
 }
 
 void MyPagePartnerMessageControl::SetMessage(const std::string& msg, bool isPlayVoice) {
@@ -18,7 +19,7 @@ void MyPagePartnerMessageControl::SetMessage(const std::string& msg, bool isPlay
     _fade = Tween(GetNode()).Fade(isShown, FADE_SEC).With().Scale(isShown ? 1 : 0.95f, FADE_SEC).Play();
     if (!isShown) return;  // it keeps its words, and so its size, while it fades
 
-    _messageText->SetText(Utilities::CreateShortMessage(msg, MAX_LENGTH));
+    _messageText->SetText(_shortens ? Utilities::CreateShortMessage(msg, MAX_LENGTH) : msg);
     _voiceIcon->SetActive(isPlayVoice);
 }
 

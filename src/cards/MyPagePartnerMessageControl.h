@@ -7,7 +7,8 @@
 
 namespace rosarium {
 
-// The balloon with a line of a card. It is a button, and unseen until it has something to say.
+// The balloon with a line of a card. It is a button, and unseen until it has something to say. A long line is
+// cut, unless `shortens: false`.
 //
 //     MyPagePartnerMessageControl { id: _balloon  anchor: bottom  at: 0 368  on.click: OnClickLine }
 class MyPagePartnerMessageControl : public Component {
@@ -21,6 +22,7 @@ class MyPagePartnerMessageControl : public Component {
     void SetMessage(const std::string& msg, bool isPlayVoice);
 
   private:
+    bool _shortens = true;
     Ref<Label> _messageText;
     Ref<Node> _voiceIcon;
     Tween::Handle _fade;

@@ -75,7 +75,8 @@ Routine<std::optional<std::string>> EditBirthday() {
                                                  .sentence = Localize("BIRTHDAY_CONFIRM"),
                                                  .quote = Localize("BIRTHDAY_LABEL") + "\u3000" + shown,
                                                  .yes = "OK2",
-                                                 .no = "BIRTHDAY_RECHOOSE"});
+                                                 .no = "BIRTHDAY_RECHOOSE",
+                                                 .ignoresTapsBeside = true});
         if (answer == dismissed) co_return {};
         if (answer == PlayerDialog::No) continue;
 

@@ -35,15 +35,20 @@ Routine<> MediMovieControl::Begin() {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     sound.Stop(SoundChannelKind::Voice);
     sound.Stop(SoundChannelKind::Bgm);
+    sound.Mute(true);
     co_await UIManager::Instance().DeleteHeaderFooter();
     _movie->Open(GetGame().Keep<Platform>().folders.content / "movie/opening.mkv");
     UIManager::Instance().FadeIn([self = Ref<MediMovieControl>(this)] {
         if (!self) return;
         UIManager::Instance().InputOK();
         CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm);
+        CoreManager::Instance().Sound().Mute(false);
         self->_movie->Play();
     });
 }
+
+// It may go before it has begun.
+void MediMovieControl::Disabled() { CoreManager::Instance().Sound().Mute(false); }
 
 Routine<> MediMovieControl::OnClickSkip() {
     _movie->SetPaused(true);

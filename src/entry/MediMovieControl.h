@@ -25,6 +25,7 @@ class MediMovieControl : public Component {
 
   protected:
     void Start() override;
+    void Disabled() override;
 
   private:
     Routine<> Begin();

@@ -165,7 +165,7 @@ Routine<> TitleScene::LetHerRead() {
 // Only where the platform wants the player to be asked, and she has not been yet.
 Routine<> TitleScene::RequestTrackingAuthorization() {
     if (AdUtility::GetAppTrackingAuthorizationStatus() != 0) co_return;
-    co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE"});
+    co_await Ask<MessageDialog>({.title = "TRACKING_TITLE", .message = "TRACKING_MESSAGE", .yes = "OK"});
     auto answered = std::make_shared<bool>(false);
     AdUtility::RequestTrackingAuthorization([answered](int) { *answered = true; });
     co_await Until([answered] { return *answered; }, 60);
@@ -298,7 +298,8 @@ Routine<> TitleScene::OnClickReDownloadButton() {
     UIManager::Instance().InputNG();
     co_await CoreManager::Instance().ResourceDataManager().DeleteAllResource();
     UIManager::Instance().InputOK();
-    co_await Ask<MessageDialog>({.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_DONE"});
+    co_await Ask<MessageDialog>(
+        {.title = "TITLE_REDOWNLOAD", .message = "TITLE_REDOWNLOAD_DONE", .yes = "OK"});
     Silence();
     OpenScene("DownLoadingScene");
 }

@@ -3,18 +3,7 @@
 #include <algorithm>
 #include <ctime>
 
-#include "foundations/LanguageManager.h"
-
 namespace rosarium {
-namespace {
-
-std::string LocalizeDate(std::string_view key, int64_t timestamp) {
-    if (timestamp < 1) return {};
-    DateTime date = UnixTime::FromUnixTime(timestamp);
-    return Localize(key, date.year, date.month, date.day, date.hour, date.minute, date.second);
-}
-
-}  // namespace
 
 int64_t UnixTime::Now() { return std::time(nullptr); }
 
@@ -58,11 +47,17 @@ std::string UnixTime::GetDayText(int64_t unixTime) {
 }
 
 std::string UnixTime::GetParameterUpdatedDate(int64_t timestamp) {
-    return LocalizeDate("PARAMETER_UPDATED_DATE", timestamp);
+    return timestamp < 1 ? "" : LocalizeDate("PARAMETER_UPDATED_DATE", timestamp);
 }
 
 std::string UnixTime::GetLastRankingGeneratedDate(int64_t timestamp) {
-    return LocalizeDate("LAST_RANKING_GENERATED_DATE", timestamp);
+    return timestamp < 1 ? "" : LocalizeDate("LAST_RANKING_GENERATED_DATE", timestamp);
+}
+
+std::string UnixTime::LocalizeDate(std::string_view key, int64_t timestamp) {
+    DateTime date = FromUnixTime(timestamp);
+    return Localize(key, date.year, date.month, date.day, date.hour, date.minute, date.second,
+                    GetShortenedDayOfWeek(timestamp));
 }
 
 }  // namespace rosarium

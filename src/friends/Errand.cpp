@@ -33,10 +33,11 @@ Routine<bool> RunErrand(FriendVariant variant, Errand errand) {
 
     Sent sent = co_await SendDeed(variant, errand.deed, errand.action, errand.parameters);
     StatusRule::Effect effect = sent.refusal ? sent.refusal->effect : Done;
-    if (effect != Failed && errand.change) errand.change();
+    if ((effect == Done || effect == Moot) && errand.change) errand.change();
     if (effect != Done) {
         co_await Tell({.title = sent.refusal->title, .sentence = Localize(sent.refusal->text)});
-        co_return false;
+        if (!errand.asksAgain) co_return false;
+        co_return co_await RunErrand(variant, errand);
     }
     if (errand.tellsGold) AddGold(errand.report, variant.Event() ? Json() : sent.reply);
     co_await Tell(errand.report);

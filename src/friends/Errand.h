@@ -17,6 +17,7 @@ struct Errand {
     std::function<void()> change;  // as the report appears
     PlayerDialog::Content report;
     bool tellsGold = false;
+    bool asksAgain = false;  // after a refusal the question is still there
 };
 
 // True when it was done, and she has closed the report.

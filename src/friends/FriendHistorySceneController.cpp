@@ -146,7 +146,7 @@ class FriendHistoryViewCell : public ListViewCell<HistoryRow> {
     }
 
     float WantedHeight(const HistoryRow& row) override {
-        constexpr float withButton = 269;
+        constexpr float withButton = 290;
         return row.CanReply() ? withButton : 0;
     }
 

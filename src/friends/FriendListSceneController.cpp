@@ -152,7 +152,8 @@ class FriendListSceneController : public FriendPage {
                       .action = "friend/greet",
                       .parameters = {{"friend_list", FriendListOf(players)}, {"greeting_type", int(type)}},
                       .report = report,
-                      .tellsGold = true};
+                      .tellsGold = true,
+                      .asksAgain = true};
         if (!co_await RunErrand(Variant(), errand)) co_return;
         for (Friend& player : _friends) {
             if (std::ranges::count(players, player.friend_search_code, &Friend::friend_search_code) > 0)

@@ -117,7 +117,7 @@ class FriendProfileSceneController : public FriendPage {
 
     Routine<> SubMenu() {
         if (!_player.IsStranger()) co_return co_await FriendReleaseConfirmOpen();
-        if (!co_await ApplyTo(Variant(), _player)) co_return;
+        if (!co_await ApplyTo(Variant(), _player, Page::Profile)) co_return;
         _player.status = FriendStatus::Applying;
         ShowRelation();
     }

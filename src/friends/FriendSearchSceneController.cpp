@@ -62,13 +62,15 @@ class FriendSearchSceneController : public FriendPage {
         FriendRow row = FriendRow::Of(player, Variant());
         if (player.IsStranger())
             row.primary = {"APPLY_BUTTON", [=, this] { return Apply(player, source); }};
+        else if (player.status == FriendStatus::Friend)
+            row.primary = {"FRIEND_TITLE"};
         else
-            row.primary = {player.status == FriendStatus::Friend ? "FRIEND_TITLE" : "APPLYING_BUTTON"};
+            row.primary = {Variant().Event() ? "APPLY_BUTTON" : "APPLYING_BUTTON"};
         return row;
     }
 
     Routine<> Apply(Friend player, Source source) {
-        if (!co_await ApplyTo(Variant(), player)) co_return;
+        if (!co_await ApplyTo(Variant(), player, Page::Search)) co_return;
         if (Variant().Event()) {
             RemoveFrom(_players[Recommended], {player});
             RemoveFrom(_players[MainFriends], {player});

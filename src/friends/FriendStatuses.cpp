@@ -22,8 +22,8 @@ std::vector<StatusRule> RulesOf(Deed deed, bool isInEvent) {
         {Deed::Search,   {FriendSearchCodeError, BlacklistUserError, ScenarioEventFriendSearchCodeError,
                           ScenarioEventFriendSearchNoError}, Failed, error, "FRIEND_ID_SEARCH7", inEvent},
 
-        {Deed::Request,  badWords,                           Failed, error, "FRIEND_WARNING_NGWORD"},
-        {Deed::Request,  {TextLengthIsOutOfRange},           Failed, error, "FRIEND_WARNING_STRING_OVER"},
+        {Deed::Request,  badWords,                           Reworded, error, "FRIEND_WARNING_NGWORD"},
+        {Deed::Request,  {TextLengthIsOutOfRange},           Reworded, error, "FRIEND_WARNING_STRING_OVER"},
         {Deed::Request,  {UsesrFriendMaxError},              Failed, notApplied, "FRIEND_WARNING_FRIEND_MAX"},
         {Deed::Request,  {ApplyErrorByMaxFriendUserFriend},  Failed, notApplied, "FRIEND_WARNING_FRIEND_MAX", inEvent},
         {Deed::Request,  {UsesrFriendMaxMeError},            Failed, notApplied, "FRIEND_WARNING_FRIEND_MAX_ME"},
@@ -52,8 +52,8 @@ std::vector<StatusRule> RulesOf(Deed deed, bool isInEvent) {
         {Deed::Greet,    {FriendSearchCodeError, NotFriendError, TodaySocialError, BlacklistUserError, UserFriendDataError},
                                                              Failed, "FRIEND_LIST_GREET_ERROR_TITLE", "FRIEND_LIST_GREET_ERROR_MESSAGE"},
 
-        {Deed::Write,    badWords,                           Failed, error, "FRIEND_WARNING_NGWORD"},
-        {Deed::Write,    {TextLengthIsOutOfRange},           Failed, error, "FRIEND_WARNING_STRING_OVER"},
+        {Deed::Write,    badWords,                           Reworded, error, "FRIEND_WARNING_NGWORD"},
+        {Deed::Write,    {TextLengthIsOutOfRange},           Reworded, error, "FRIEND_WARNING_STRING_OVER"},
         {Deed::Write,    outOfReach,                         Failed, error, "FRIEND_MESSAGE_SEND_ERROR_MESSAGE"},
         {Deed::Write,    {UsesrFriendMaxError, UsesrFriendMaxMeError, UsesrFriendApplyMaxError, UsesrFriendInviteMaxError},
                                                              Failed, error, "FRIEND_MESSAGE_SEND_ERROR_MESSAGE"},

@@ -10,9 +10,10 @@ enum class Deed { Search, Request, Withdraw, Accept, Refuse, Release, Block, Unb
 // What a refusal of a deed means to the player.
 struct StatusRule {
     enum class Effect {
-        Failed,  // she is told, and all stays
-        Done,    // what she wanted is so already
-        Moot,    // she is told, and the row goes all the same
+        Failed,    // she is told, and all stays
+        Reworded,  // … and her words were at fault
+        Done,      // what she wanted is so already
+        Moot,      // she is told, and the row goes all the same
     };
 
     Deed deed;

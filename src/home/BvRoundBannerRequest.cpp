@@ -1,12 +1,10 @@
 #include "home/BvRoundBannerRequest.h"
 
 #include <algorithm>
-#include <map>
 
 #include "core/Const.h"
 #include "core/net/Fetch.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Game.h"
 #include "foundations/UnixTime.h"
 
 namespace rosarium {
@@ -30,11 +28,6 @@ Routine<Option<Banner>> RequestBanner(std::string endpoint, std::string_view pat
     if (!banner) LOG_WARNING("no banner from {}: {} {}", url, reply.status, reply.error);
     co_return banner;
 }
-
-// By address, for as long as the game runs.
-struct BannerPictures {
-    std::map<std::string, SpriteRef> sprites;
-};
 
 }  // namespace
 
@@ -60,10 +53,9 @@ Routine<Option<BvRoundWebBrowserBannerResult>> BvRoundBannerRequest::RequestWebB
 
 Routine<> BvRoundBannerRequest::DownloadRoundBannerImage(std::string url, Ref<Image> image) {
     image->GetNode().SetActive(false);
-    SpriteRef& known = Game::Current().Keep<BannerPictures>().sprites[url];
-    if (!known) known = co_await FetchPicture(url);
-    if (!known || !image) co_return;
-    image->SetSprite(known);
+    SpriteRef picture = co_await FetchPicture(url);
+    if (!picture || !image) co_return;
+    image->SetSprite(picture);
     image->GetNode().SetActive(true);
 }
 

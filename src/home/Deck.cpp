@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <set>
 
 #include "core/net/Masters.h"
+#include "events/state/ActionNames.h"
 #include "purchase/Price.h"
 #include "records/CardMst.h"
 #include "records/UserStatus.h"
@@ -23,6 +25,13 @@ Deck::Deck(DeckType type, const Replies& replies)
         haveCardList.push_back({card->card_cd, card->chara_cd, card->parameter, card->rarity, owned.count,
                                 owned.opened_at, gaining.contains(card->card_cd)});
     }
+    // The cards of both decks come first, and so among equals too.
+    std::set<std::string> placed;
+    for (const char* deck : {"deck/get", ActionNames::EventDeckGet}) {
+        for (const char* place : {"partner_card_cd", "sub_partner_card_cd"})
+            placed.insert(replies[deck].GetAsString(place));
+    }
+    std::ranges::stable_partition(haveCardList, [&](auto& card) { return placed.contains(card.cardCode); });
     ReadPartners(replies);
 }
 

@@ -129,12 +129,10 @@ class DeckOrganizeController : public Screen {
         std::vector<std::string> charas{CharaFilter::SelectAll};
         for (const DeckCard& card : cards) charas.push_back(card.charaCode);
 
-        int page = _cards->CurrentIndex();
         _filter->Offer(std::move(charas));
         FilterCallback(CharaFilter::SelectAll);
         _cards->SortBy(*_sort, DeckSortCategory());
         _cards->Show(std::move(cards));
-        _cards->SetCurrentIndex(page);
     }
 
     void FilterCallback(const std::string&) {

@@ -7,6 +7,7 @@
 #include "core/store/UserConfig.h"
 #include "events/state/CollectEventMainPart.h"
 #include "events/state/CollectEventModelessLauncher.h"
+#include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
 #include "home/CommonData.h"
 #include "home/HomeRecords.h"
@@ -72,8 +73,9 @@ class MyPageControl : public Screen {
         return ScreenPlan()
             .Packages(PackageTextureBanner, PackageTextureLoginstamp, PackageTextureItem,
                       PackageTextureAvatar, PackageTextureCard, NotPackageTextureCard, PackageVoiceMypage,
-                      PackageVoiceCommon)
-            .Masters<CardMst, CharaMst>(LoginStamp::Masters())
+                      PackageVoiceCommon, PackageTextureChara, PackageTextureScenarioevent,
+                      PackageTextureCollectevent)
+            .Masters<CardMst, CharaMst, ScenarioEvent, CollectEvent>(LoginStamp::Masters())
             .User("user/statusmin")
             .User("user/mypage")
             .User("loginstamp/get")

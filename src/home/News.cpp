@@ -1,15 +1,12 @@
 #include "home/News.h"
 
-#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/UnixTime.h"
 
 namespace rosarium::home {
 
 std::string PublishDateString(int64_t startedAt) {
-    DateTime date = UnixTime::FromUnixTime(startedAt);
-    return Localize("NEWS_PUBLISH_DATE_FORMAT", date.year, Format("{0:D2}", date.month),
-                    Format("{0:D2}", date.day));
+    return UnixTime::LocalizeDate("NEWS_PUBLISH_DATE_FORMAT", startedAt);
 }
 
 void News::Post::Read(Fields& fields) {

@@ -1,7 +1,6 @@
 #include "home/StartUpPopups.h"
 
 #include "core/Const.h"
-#include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "events/state/EventPromotion.h"
 #include "foundations/UnixTime.h"
@@ -13,9 +12,9 @@
 #include "home/NewsModal.h"
 #include "records/Banner.h"
 #include "ui/Ask.h"
-#include "ui/FirstUse.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
+#include "ui/PrepareFirstUse.h"
 #include "ui/SceneArguments.h"
 #include "ui/Send.h"
 
@@ -46,11 +45,13 @@ Routine<> StartUpPopups::Prepare(Replies replies) {
     isStartup = isNewcomer;
     if (!IsFirstRunOver()) co_return;
 
-    // These two are waited for only when their turn has come.
-    _roundRequest = StartRoutine(RequestRound());
-    _saleRequest = StartRoutine(RequestSaleAppeal());
+    _roundRequest = StartRoutine(RequestRound());  // waited for only when its turn has come
+    RoutineHandle sale = StartRoutine(RequestSaleAppeal());
     _sheets = LoginStamp::ListOf(_replies);
     co_await LoginstampBonusCommit();
+    co_await PrepareFirstUse(FirstUse::MyPageCard);
+    co_await PrepareFirstUse(FirstUse::MypageTakeover);
+    co_await sale;
 }
 
 // Before their cards are seen: whoever leaves early has her present all the same.
@@ -101,7 +102,6 @@ Routine<bool> StartUpPopups::RunDaily() {
     co_await EventPromotion::AnnounceFevers(EventFamily::Collect, _status);
     co_await ShowRound();
 
-    co_await _saleRequest;
     if (_saleAppeal &&
         co_await AppealCombinedsaleUtil::Show(*_saleAppeal, _status, _replies["banner/list"])) {
         OpenScene("MyPageScene");  // with her new balances

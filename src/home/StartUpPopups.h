@@ -42,7 +42,6 @@ class StartUpPopups : public Component {
     bool _greetsNewcomer = false;
     RoutineHandle _roundRequest;
     Option<BvRoundBannerResult> _round;
-    RoutineHandle _saleRequest;
     Option<AppealCombinedsaleGet> _saleAppeal;
 };
 

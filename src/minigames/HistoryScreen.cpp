@@ -33,14 +33,14 @@ class MinigameHistoryListViewCell : public ListViewCell<History> {
         _staminaText->SetText(FlowText(play.Stamina));
         _additionsText->GetNode().SetActive(play.IsOfEvent);
         _additionsText->SetText(
-            Localize("SCENARIO_EVENT_MINIGAME_ADD_FRIEND_PARAMETER", play.FriendAddEventP) + "\n" +
+            Localize("SCENARIO_EVENT_MINIGAME_ADD_FRIEND_PARAMETER", play.FriendAddEventP) + "　" +
             Localize("SCENARIO_EVENT_MINIGAME_ADD_GAIN_PARAMETER", play.GainAddEventP));
     }
 
     float WantedHeight(const History& play) override { return play.IsOfEvent ? heightWithAdditions : 0; }
 
   private:
-    static constexpr float heightWithAdditions = 322;
+    static constexpr float heightWithAdditions = 212;
 
     Ref<Label> _resultCategoryText, _resultStatusText, _timestampText;
     Ref<Label> _pointName, _pointText, _additionsText, _goldText, _staminaText;

@@ -6,6 +6,7 @@
 #include "engine/scene/Description.h"
 #include "events/state/CollectEventMainPart.h"
 #include "events/state/FeverUtility.h"
+#include "foundations/LanguageManager.h"
 #include "foundations/Random.h"
 #include "minigames/MinigameContainer.h"
 #include "minigames/Panels.h"
@@ -27,8 +28,8 @@ class LessonTop : public ShellOf<rules> {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(LessonTop, _pattern, _playerPanel, _rivalPanel, _crowns, _meter, _fever, _appeal,
-                      _collect, _lessonButton, _summaryButton, _secretDateButton, _missionButton,
-                      _historyButton, _deckButton, _changeButton));
+                      _collect, _lessonButton, _summaryButton, _summaryCost, _secretDateButton,
+                      _missionButton, _historyButton, _deckButton, _changeButton));
     }
 
   protected:
@@ -90,7 +91,12 @@ class LessonTop : public ShellOf<rules> {
             button->SetInteractable(_rival.NonEmpty());
     }
 
-    void ShowStamina() { _meter->SetMinigamePower(_entrant.status.stamina_point); }
+    void ShowStamina() {
+        constexpr int64_t each = MinigameConfig::MinimumRequiredStaminaPerPlay;
+        int64_t lessons = std::max<int64_t>(_entrant.status.stamina_point / each, 1);
+        _meter->SetMinigamePower(_entrant.status.stamina_point);
+        _summaryCost->SetText(Localize("MINIGAME_SUMMARY_COST", lessons, lessons * each));
+    }
 
     void ChangeRival() {
         std::vector<Player> others = _rivalList;
@@ -125,6 +131,7 @@ class LessonTop : public ShellOf<rules> {
     Ref<PartnerController> _playerPanel, _rivalPanel;
     Ref<ExcellentCountController> _crowns;
     Ref<MinigamePowerMeterController> _meter;
+    Ref<Label> _summaryCost;
     Ref<Button> _lessonButton, _summaryButton, _secretDateButton, _historyButton, _deckButton, _changeButton;
 };
 

@@ -64,8 +64,7 @@ History History::Of(const Venue& venue, const Json& row) {
 }
 
 std::string History::DispDateTime() const {
-    auto time = UnixTime::FromUnixTime(Timestamp);
-    return Localize("MINIGAME_HISTORY_DATE_TIME", time.year, time.month, time.day, time.hour, time.minute);
+    return UnixTime::LocalizeDate("MINIGAME_HISTORY_DATE_TIME", Timestamp);
 }
 
 }  // namespace rosarium::minigames

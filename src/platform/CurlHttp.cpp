@@ -88,10 +88,13 @@ class Transfer {
         const HttpRequest& request = _job->request;
         Set(CURLOPT_URL, request.url.c_str());
         Set(CURLOPT_PROTOCOLS_STR, "http,https");
-        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+        const bool isSecret = curl_strnequal(request.url.c_str(), "https:", 6);
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, isSecret ? "https" : "http,https");
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 10L);
         Set(CURLOPT_NOPROXY, directHosts.c_str());
+        // As other programs have it: who signs for servers in place of those that the system trusts.
+        if (const char* signers = std::getenv("SSL_CERT_FILE")) Set(CURLOPT_CAINFO, signers);
         Set(CURLOPT_ACCEPT_ENCODING, "");  // all that the library can undo
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_QUICK_EXIT, 1L);  // the end of the game waits for no name server
@@ -119,6 +122,7 @@ class Transfer {
         reply.status = Status();
         if (code == CURLE_OK && (!GoesToFile() || _file.Finish())) return;
         reply = {.error = !_file.Error().empty() ? _file.Error()
+                          : _isTooLarge          ? "the reply is too large"
                           : *_error              ? _error
                                                  : curl_easy_strerror(code)};
     }
@@ -174,7 +178,11 @@ class Transfer {
 
     static size_t OnBody(char* data, size_t, size_t size, Transfer* self) {
         if (self->GoesToFile()) return self->_file.Write({data, size}) ? size : 0;
-        self->_job->reply.body.append(data, size);
+        constexpr size_t most = 64 << 20;  // a few bytes on the line can unpack to any number
+        std::string& body = self->_job->reply.body;
+        self->_isTooLarge = body.size() + size > most;
+        if (self->_isTooLarge) return 0;
+        body.append(data, size);
         return size;
     }
 
@@ -187,6 +195,7 @@ class Transfer {
     HttpJobPointer _job;
     GrowingFile _file;
     char _error[CURL_ERROR_SIZE] = "";
+    bool _isTooLarge = false;
     CurlList _headers;
     CurlEasy _curl{curl_easy_init()};
 };

@@ -34,11 +34,15 @@ OggReader::OggReader(std::shared_ptr<const std::string> bytes) : _bytes(std::mov
     if (ov_open_callbacks(this, &_file, nullptr, 0, memory) != 0)
         throw std::runtime_error("no Ogg Vorbis file");
     _length = ov_pcm_total(&_file, -1);
-    if (_length <= 0) {
+    const long own = ov_info(&_file, -1)->rate;
+    const char* fault = _length <= 0                   ? "it ends before its first sample"
+                        : own < 8'000 || own > 192'000 ? "nobody records at such a rate"
+                                                       : nullptr;
+    if (fault) {
         ov_clear(&_file);
-        throw std::runtime_error("it ends before its first sample");
+        throw std::runtime_error(fault);
     }
-    _step = static_cast<double>(ov_info(&_file, -1)->rate) / rate;
+    _step = static_cast<double>(own) / rate;
 }
 
 void OggReader::Loop(std::optional<SoundLoop> points) {

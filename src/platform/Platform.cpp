@@ -45,6 +45,13 @@ class LoggedAttribution : public Attribution {
     void AskForTracking(std::function<void(int)> answer) override { answer(-1); }
 };
 
+// Whoever reads it can play as her.
+void KeepFromOthers(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
+}
+
 Work<std::monostate> SweepFolders(Workers& workers, const Folders& folders) {
     // The clock of files ticks coarsely: what this run writes must never look older than its start.
     auto start = std::filesystem::file_time_type::clock::now() - std::chrono::milliseconds(100);
@@ -59,6 +66,7 @@ std::shared_ptr<Platform> Platform::Desktop(const PlatformOptions& options) {
     auto platform = std::make_shared<Platform>();
     platform->workers = std::make_shared<Workers>();
     platform->folders = Folders::Usual(options.app);
+    KeepFromOthers(platform->folders.persistent);
     platform->sweeping = SweepFolders(*platform->workers, platform->folders);
     platform->preferences = std::make_shared<Preferences>(platform->folders.persistent / "preferences");
     platform->http = MakeDesktopHttp();

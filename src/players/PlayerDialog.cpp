@@ -29,9 +29,15 @@ void PlayerDialog::Describe(Description& d) {
                   _caution, _note, _gold));
 }
 
+void PlayerDialog::Start() {
+    Modal::Start();
+    ModalUtil::SetBGButtonActive(GetNode(), !_ignoresTapsBeside);
+}
+
 void PlayerDialog::Fill(const Content& content) {
     SetTitle(Localize(content.title));
     _close->SetActive(!content.needsAnswer);
+    _ignoresTapsBeside = content.ignoresTapsBeside;
     _who->SetActive(content.who.has_value());
     if (content.who) ShowWho(*content.who);
 

@@ -42,10 +42,14 @@ class PlayerDialog : public Modal {
         std::optional<GoldChange> gold;
         std::string yes;  // empty: a report, which can only be closed
         std::string no;
-        bool needsAnswer = false;  // no close button, and a tap beside it does nothing
-        bool destroys = false;     // what she agrees to cannot be undone
+        bool needsAnswer = false;        // no close button, and a tap beside it does nothing
+        bool ignoresTapsBeside = false;  // but the close button is there
+        bool destroys = false;           // what she agrees to cannot be undone
     };
     void Fill(const Content& content);
+
+  protected:
+    void Start() override;
 
   private:
     void ShowWho(const Who& who);
@@ -57,6 +61,7 @@ class PlayerDialog : public Modal {
     std::vector<Ref<Node>> _wells;
     Ref<Label> _name, _line, _sentence, _quote, _caution, _note;
     Ref<TextField> _input;
+    bool _ignoresTapsBeside = false;
 };
 
 // True when she has agreed.

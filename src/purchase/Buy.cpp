@@ -76,7 +76,6 @@ Routine<> TellShortage(Purchase purchase, ShortageWays ways) {
     const char* message = purchase.end == End::ShortOfPaidGems ? "MESSAGE2" : "MESSAGE";
     MessageDialog::Content notice{.title = keys + "TITLE",
                                   .message = Localize(keys + message, purchase.price, purchase.balance),
-                                  .yes = "CLOSE",
                                   .no = "CLOSE",
                                   .isClosable = true};
     std::string way = isGold ? ways.gold : ways.gems;
@@ -107,8 +106,7 @@ Routine<> TellFailure(Purchase purchase, ShortageWays ways) {
         co_return;  // whether it was bought nobody knows, and a notice has said so
     std::string keys = purchase.expectedStatus == Statuses::NotCanBuyShopItemError ? "ERROR_1402_DIALOG_"
                                                                                    : "ERROR_ITEM_PURCHASE_";
-    co_await Ask<MessageDialog>(
-        {.title = keys + "TITLE", .message = keys + "MESSAGE", .yes = "CLOSE", .isClosable = true});
+    co_await Ask<MessageDialog>({.title = keys + "TITLE", .message = keys + "MESSAGE", .isClosable = true});
 }
 
 }  // namespace rosarium

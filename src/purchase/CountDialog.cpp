@@ -69,9 +69,7 @@ void CountDialog::ChangeNum(int index) {
     _count = index + 1;
     _changes->Show(_content.changes ? _content.changes(_count) : std::vector<ValueChange>());
     if (_content.yes) ShowOrHide(*_yesText, _content.yes(_count));
-    if (const auto& price = _content.price) {
-        _total->Show(price->currency, Localize("PURCHASE_FOR", price->Total(_count)));
-    }
+    if (const auto& price = _content.price) _total->Show(price->currency, price->Text(_count));
 }
 
 }  // namespace rosarium

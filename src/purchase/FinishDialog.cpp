@@ -8,7 +8,7 @@ REGISTER_COMPONENT(FinishDialog);
 
 void FinishDialog::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(FinishDialog, _message, _changes, _note, _stay, _last, _lastText));
+    d.Has(MEMBERS(FinishDialog, _message, _changes, _note, _last, _lastText));
 }
 
 void FinishDialog::Fill(const Content& content) {
@@ -16,9 +16,8 @@ void FinishDialog::Fill(const Content& content) {
     ShowOrHide(*_message, content.message);
     _changes->Show(content.changes);
     ShowOrHide(*_note, content.note);
-    _leadsOn = !content.goOn.empty();
-    _stay->SetActive(_leadsOn);
-    ShowOrHide(*_lastText, _leadsOn ? content.goOn : "OK");
+    _last->SetActive(!content.goOn.empty());
+    _lastText->SetText(LanguageManager::Instance().LocalizeLayout(content.goOn));
 }
 
 }  // namespace rosarium

@@ -27,15 +27,11 @@ class FinishDialog : public Modal {
     };
     void Fill(const Content& content);
 
-    int AnswerOf(int button) const override { return _leadsOn && Buttons[button] == _last ? GoOn : Stay; }
-
   private:
-    bool _leadsOn = false;
     Ref<Label> _message;
     Ref<ValueChanges> _changes;
     Ref<ScrollText> _note;
-    Ref<Node> _stay;
-    Ref<Button> _last;
+    Ref<Node> _last;
     Ref<Label> _lastText;
 };
 

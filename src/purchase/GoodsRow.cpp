@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Game.h"
 #include "purchase/ShowText.h"
 
 namespace rosarium {
@@ -37,6 +39,7 @@ void GoodsRow::UpdateContent(const Goods& goods) {
     if (const auto& price = goods.price)
         _price->Show(price->currency, goods.priceText.empty() ? price->Text() : goods.priceText);
     ShowOrHide(*_count, goods.amount);
+    _count->SetColor(*GetGame().Keep<Layouts>().FindColor(goods.isTooDear ? "danger" : "ink"));
     _button->GetNode().SetAnchoredPosition({-28, goods.price || !goods.amount.empty() ? -24.f : 0.f});
     _buttonText->SetText(Localize(goods.button.empty() ? UsualButtonOf(goods) : goods.button));
     _button->SetInteractable(!goods.isDisabled);

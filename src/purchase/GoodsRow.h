@@ -18,10 +18,11 @@ struct Goods {
     std::string remark;  // above the name, such as a card's rarity
     std::string description;
     Option<Price> price;
-    std::string priceText;  // where a shop has words of its own for the price
-    std::string amount;     // in place of a price: how many she has, or what else it costs
-    std::string button;     // a key; without one it says "buy" with a price, and "use" without
-    std::string attention;  // of one line or more
+    std::string priceText;   // where a shop has words of its own for the price
+    std::string amount;      // in place of a price: how many she has, or what else it costs
+    std::string button;      // a key; without one it says "buy" with a price, and "use" without
+    std::string attention;   // of one line or more
+    bool isTooDear = false;  // she has less than `amount`
     bool isDisabled = false;
     bool isNew = false;
     std::function<void()> onButton;

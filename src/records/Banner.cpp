@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "assets/packages/Packages.h"
-#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
 #include "foundations/UnixTime.h"
@@ -40,8 +39,7 @@ Option<Banner> Banner::OfSale(const Json& apiresult, const std::string& saleCd) 
 
 std::string Banner::ToLimitFormat() const {
     if (Limit == 0 || !DispTxt.empty()) return DispTxt;
-    DateTime last = UnixTime::FromUnixTime(Limit);
-    return Localize("EVENT_TOP_PERIOD", last.year, Format("{0:D2}", last.month), Format("{0:D2}", last.day));
+    return UnixTime::LocalizeDate("EVENT_TOP_PERIOD", Limit);
 }
 
 PictureFile Banner::File() const { return {PackageTextureBanner, "banner/" + Code + "_0.png"}; }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "core/net/Call.h"
+#include "foundations/Flag.h"
 
 namespace rosarium {
 
@@ -32,7 +33,7 @@ struct UserStatus {
         std::string event_fever_cd;
         int64_t fever_started_at = 0;
         int64_t fever_ended_at = 0;
-        bool limited_event_flg = false;
+        Flag limited_event_flg;
 
         bool IsEntry() const { return entry_at != NotEntered; }
         bool IsFever() const { return !event_fever_cd.empty(); }
@@ -48,7 +49,7 @@ struct UserStatus {
         std::string event_cd;
         int64_t entry_at = 0;
         int64_t collect_event_parameter = 0;
-        bool vote_event_flg = false;
+        Flag vote_event_flg;
         std::string minigame_fever_cd;
         int64_t minigame_fever_started_at = 0;
         int64_t minigame_fever_ended_at = 0;

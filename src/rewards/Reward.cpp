@@ -79,7 +79,8 @@ Reward PresentInfo::ToReward(int64_t countOfUnknownPresent) const {
     const std::string& code = kind == RewardKind::Card     ? card_cd
                               : kind == RewardKind::Avatar ? avatar_item_cd
                                                            : item_cd;
-    return {kind, code, Reward::GetPresentCount(present_cd, countOfUnknownPresent)};
+    const std::string expiresAs = kind == RewardKind::Item ? "" : item_cd;
+    return {kind, code, Reward::GetPresentCount(present_cd, countOfUnknownPresent), expiresAs};
 }
 
 }  // namespace rosarium

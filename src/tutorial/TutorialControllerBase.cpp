@@ -1,6 +1,7 @@
 #include "tutorial/TutorialControllerBase.h"
 
 #include <algorithm>
+#include <map>
 
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
@@ -20,6 +21,11 @@ constexpr int CharaCodeMin = 1;
 constexpr int CharaCodeMax = 15;
 constexpr const char* GuideVoiceID = "235";
 constexpr const char* guideSheet = "VOICE_COMMON";
+
+// Whether a tutorial will show, from its preparation until its opening.
+struct Prepared {
+    std::map<FirstUse, bool> willShow;
+};
 
 Routine<> LoadGuide() {
     InputPause pause;
@@ -52,8 +58,18 @@ Routine<bool> TutorialControllerBase::Prefetch(Type type) {
     co_return true;
 }
 
-Routine<> TutorialControllerBase::ForceOpenModal(Type type, bool forceOpen, Fill fill) {
+Routine<> TutorialControllerBase::Prepare(Type type) {
     bool willShow = co_await Prefetch(type);
+    Game::Current().Keep<Prepared>().willShow[type] = willShow;
+}
+
+Routine<> TutorialControllerBase::ForceOpenModal(Type type, bool forceOpen, Fill fill) {
+    auto prepared = Game::Current().Keep<Prepared>().willShow.extract(type);
+    bool willShow = false;
+    if (prepared)
+        willShow = prepared.mapped();
+    else
+        willShow = co_await Prefetch(type);
     if (!willShow && !forceOpen) co_return;
     if (!willShow) co_await LoadGuide();
     if (!InputPause::IsHeld()) UIManager::Instance().InputOK();

@@ -23,6 +23,8 @@ class TutorialControllerBase : public Modal {
     static bool ExistsSavedFlag(Type type) { return Tutorial::Of(type).IsExistPrefs(); }
     // Whether it will show; what it needs has been loaded then.
     static Routine<bool> Prefetch(Type type);
+    // The same ahead, for the next opening.
+    static Routine<> Prepare(Type type);
     // These go on when it has closed, or does not show. Forced, it shows though it was seen, and records
     // nothing.
     static Routine<> OpenModal(Type type) { return ForceOpenModal(type, false, {}); }

@@ -1,11 +1,16 @@
 #include "ui/FirstUse.h"
 
 #include "engine/scene/Game.h"
+#include "ui/PrepareFirstUse.h"
 
 namespace rosarium {
 
 Routine<> ShowFirstUse(FirstUse type) {
     if (auto& show = Game::Current().Keep<FirstUseWays>().show) co_await show(type);
+}
+
+Routine<> PrepareFirstUse(FirstUse type) {
+    if (auto& prepare = Game::Current().Keep<FirstUsePreparation>().prepare) co_await prepare(type);
 }
 
 bool HasSeenFirstUse(FirstUse type) {

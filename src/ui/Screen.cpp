@@ -10,6 +10,7 @@
 #include "foundations/LanguageManager.h"
 #include "ui/Curtain.h"
 #include "ui/Modes.h"
+#include "ui/PrepareFirstUse.h"
 #include "ui/shell/FooterController.h"
 
 namespace rosarium {
@@ -21,6 +22,7 @@ Routine<> Screen::StartUp() {
     GivenAny();                       // before anybody opens the next scene
     _plan = ScreenPlan().Header("");  // a way back, should there be no other plan
     bool isPlanned = co_await Attempt(MakePlan());
+    if (_plan._tutorial) _plan.Also([type = *_plan._tutorial] { return PrepareFirstUse(type); });
     RoutineHandle bars = StartRoutine(PlaceBars());
     Replies replies = co_await Gather();
     co_await bars;

@@ -133,6 +133,18 @@ TEST_F(PictureTest, ShowsOnlyWhatWasAskedForLast) {
     EXPECT_EQ(journey.TakeErrors().size(), 1);
 }
 
+TEST_F(PackageFixture, LayoutsOfAPackHoldNothingButPictures) {
+    std::string file = *ReadFile(Pack({{"picture.ui", "Node { + Animator { } Image { } }"},
+                                       {"scene.ui", "Node { MyPageScene { } }"},
+                                       {"page.ui", "Node { + WebView { } }"},
+                                       {"button.ui", "Button { }"}}));
+    auto pack = AssetPack::Read([&] { return Bytes(file); });
+    EXPECT_TRUE(pack->FindTemplate("picture"));
+    for (const char* refused : {"scene", "page", "button"})
+        EXPECT_FALSE(pack->FindTemplate(refused)) << refused;
+    EXPECT_EQ(journey.TakeErrors().size(), 3u);
+}
+
 TEST_F(PackageFixture, AnAssetPackGivesLayoutsWithTheirPictures) {
     ASSERT_TRUE(Load({PackageTemplateStoryChara}));
     const std::string name = "1_sorei_court_front";

@@ -107,7 +107,7 @@ TEST_F(PackageTest, WhatChangesOnItsWayIsFetchedAnew) {
     int succeeded = 0;
     RoutineHandle old = StartLoad(journey.game, succeeded);
     for (int ms = 0; ms < 20'000 && server.Count(firstPart) == 0; ++ms) {
-        journey.game.Frame(0);
+        journey.game.Frame(0.001);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
 

@@ -138,7 +138,7 @@ TEST(AvatarJourney, BuysDressesFurnishesKeepsAndFindsItAgain) {
         she.TapSeen("コーデ保存");
         she.Taps({"いまのコーデを保存"});
         she.Picture("avatar-keep");
-        she.Taps({"保存する", "OK"});
+        she.Taps({"保存する", "閉じる"});
         she.Picture("avatar-outfits");
         ASSERT_EQ(she.Wardrobe().outfits.size(), 1u);
         EXPECT_TRUE(AvatarRoomThumbnailCapture::Exists(int(she.Wardrobe().outfits[0].user_avatar_outfit_id)));
@@ -187,13 +187,13 @@ TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
     EXPECT_FALSE(AvatarRoomThumbnailCapture::Exists(5));
     she.Taps({"_captureImage"});
     she.TapSeen("着がえる");
-    she.Taps({"OK"});
+    she.Taps({"閉じる"});
     EXPECT_EQ(she.Scene(), "AvatarTopScene");
     EXPECT_EQ(she.Room().Placed().size(), 1u);
     EXPECT_EQ(she.Wears("m_top"), "m_top_0002");
     EXPECT_FALSE(she.Find("_balloon")) << "nobody is there to speak";
 
-    she.Taps({"コーデ保存", "_captureImage", "削除する", "削除する", "OK"});
+    she.Taps({"コーデ保存", "_captureImage", "削除する", "削除する", "閉じる"});
     EXPECT_TRUE(she.Wardrobe().outfits.empty());
     EXPECT_FALSE(AvatarRoomThumbnailCapture::Exists(77));
 }
@@ -246,7 +246,7 @@ TEST(AvatarJourney, ChangesThePartnerWhoThenStandsInTheSamePlace) {
     she.Wait(1);
     she.Taps({"pav_09", "p_hand_0001"});
     EXPECT_TRUE(she.Sees("ヨリンだけのアイテムです。\n彼をヨリンに変更すると\n身につけられます。"));
-    she.Taps({"OK", "p_hair_0005", "もどる"});
+    she.Taps({"閉じる", "p_hair_0005", "もどる"});
     she.Drag({375, 440}, {375, 200}, 15);
     she.Wait(1);
     she.Taps({"彼を変更", "ヨリン"});
@@ -283,7 +283,7 @@ TEST(AvatarJourney, MovesDollsSendsHimAwayAndPlacesNoMoreThanFifty) {
         }));
     she.Taps({"rav_03", "r_table_tea", "ここに置く", "rav_03", "r_chair_garden"});
     EXPECT_TRUE(she.Sees("もう置けません"));
-    she.Taps({"OK", "r_table_tea", "しまう"});
+    she.Taps({"閉じる", "r_table_tea", "しまう"});
     EXPECT_TRUE(she.Sees("49/50"));
 
     she.Taps({"全体表示"});
@@ -320,7 +320,7 @@ TEST(AvatarJourney, MarksAFavouriteAndEnlargesAFullCloset) {
     EXPECT_FALSE(she.Find("m_head_0002"));
     she.Taps({"42 / 42"});
     she.Picture("avatar-enlarge");
-    she.Taps({"_yes", "_last"});
+    she.Taps({"_yes", "_stay"});
     EXPECT_TRUE(she.Sees("42 / 52"));
 }
 
@@ -353,7 +353,7 @@ TEST(AvatarJourney, SellsFromSeveralTabsButNothingThatIsWorn) {
     she.Taps({"売却"});
     EXPECT_TRUE(she.Sees("5,000,000,091"));
     she.Picture("avatar-sell-confirm");
-    she.Taps({"売却する", "_last"});
+    she.Taps({"売却する", "_stay"});
     EXPECT_EQ(she.Server().GetPlayer().wallet.gold, gold + 90);
     EXPECT_FALSE(she.Find("r_friend_rabbit"));
     EXPECT_EQ(she.Owned("m_neck_0001").user_item_id, 0);
@@ -403,7 +403,7 @@ TEST(AvatarJourney, AFailedPurchaseLeavesTheShopUsableAndAGoodOneReloadsItOnce) 
 
     for (const char* capacity : {"42 / 60", "42 / 70"}) {
         she.Server().ForgetRequests();
-        she.Taps({"_capacity", "_yes", "_last"});
+        she.Taps({"_capacity", "_yes", "_stay"});
         EXPECT_TRUE(she.Sees(capacity));
         EXPECT_EQ(she.Server().Count("avatar/list"), 1);
     }
@@ -417,11 +417,11 @@ TEST(AvatarJourney, ABoughtSlotTakesASeventhOutfitOntoASecondPage) {
                 visit.player.Part<localgame::Wardrobe>().outfits.push_back({visit.player.NewId(), "1"});
         }));
     EXPECT_FALSE(she.Works("_saveButton"));
-    she.Taps({"_capacity", "_yes", "_last", "_saveButton", "保存する", "OK", "right"});
+    she.Taps({"_capacity", "_yes", "_stay", "_saveButton", "保存する", "閉じる", "right"});
     EXPECT_TRUE(she.Sees("7 / 7") && she.Sees("2 / 2"));
 
     int64_t seventh = she.Wardrobe().outfits.back().user_avatar_outfit_id;
-    she.Taps({"_captureImage", "削除する", "削除する", "OK"});
+    she.Taps({"_captureImage", "削除する", "削除する", "閉じる"});
     EXPECT_EQ(she.LastAsked("outfit/delete").GetAsLong("user_avatar_outfit_id", 0), seventh);
     EXPECT_TRUE(she.Sees("1 / 1"));
 }

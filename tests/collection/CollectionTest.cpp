@@ -149,7 +149,7 @@ TEST(Collection, WhatARouteBringsIsNewUntilItIsOpened) {
     const std::pair<const char*, std::function<void()>> albums[] = {
         {"スチル", [&] { she.PressPicture("sorei_1"); }},
         {"手紙", [&] { she.Press("_readButton"); }},
-        {"ストーリー", [&] {
+        {"物語", [&] {
              she.Refine("所持のみ");
              she.Tap("_readButton");
              she.ReadToTheEnd();
@@ -246,7 +246,7 @@ TEST(Collection, AFrameIsSetFromHere) {
 
 TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     Collector she;
-    she.Enter("ストーリー");
+    she.Enter("物語");
     EXPECT_EQ(she.Counter(), "1 / 4");
     she.Picture("collection-stories");
     she.Refine("所持のみ");
@@ -261,8 +261,8 @@ TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     she.Press("一覧へもどる");
     she.Settle();
     EXPECT_EQ(she.Shown<PagedCollection>()->Shown().Count(), 1);  // still refined
-    EXPECT_TRUE(she.Find("ストーリー"));
-    she.Enter("ストーリー");
+    EXPECT_TRUE(she.Find("物語"));
+    she.Enter("物語");
     EXPECT_FALSE(she.ShowsNewMark());
 }
 

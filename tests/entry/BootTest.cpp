@@ -7,6 +7,7 @@
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
+#include "engine/base/Files.h"
 #include "engine/input/Button.h"
 #include "tests/journeys/Journey.h"
 #include "ui/OpenScene.h"
@@ -22,8 +23,15 @@ struct Guest : Journey {
         PlayUnseen();
     }
 
-    // Pages and movies go by the clock on the wall.
-    void WaitForPicture() {
+    // The real one goes by the clock on the wall, and would look different each time.
+    void PlayStillMovie() {
+        auto movies = std::make_shared<ScriptedMoviePlayers>();
+        movies->duration = 60;
+        movies->picture = DecodePicture(*ReadFile("build/content/backgrounds/castle_gate_dusk.jpg")).pixels;
+        game.Keep<Platform>().movies = movies;
+    }
+    // Pages are painted beside the game.
+    void WaitForPage() {
         for (int i = 0; i < 50; ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(20));
             Frame();
@@ -71,6 +79,7 @@ TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
     TemporaryFolder folder;
     {
         Guest guest(shape, folder.Path());
+        guest.PlayStillMovie();
         auto look = [&, name = name](const std::string& page) { guest.Picture(page + "-" + name); };
         guest.Frame();
         look("splash");
@@ -81,7 +90,7 @@ TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
         guest.Wait(1);
         look("title-notice-2");
         guest.WaitFor("同意する");
-        guest.WaitForPicture();
+        guest.WaitForPage();
         look("title-terms");
         guest.AgreeToTerms();
         guest.WaitFor("庭園への道");
@@ -95,7 +104,6 @@ TEST_P(Entry, LeadsANewPlayerFromTheSplashToThePrologue) {
         look("download-size");
         guest.Tap("はじめる");
         guest.WaitFor("スキップ");
-        guest.WaitForPicture();
         look("download-movie");
         guest.SkipMovie();
         guest.WaitFor("次へ");
@@ -291,6 +299,10 @@ TEST(EntryTroubles, TheTitleLeadsToTheMovieAndBackAndFetchesAllDataAgain) {
     guest.AgreeToTerms();
     guest.WaitFor("データ再取得");
     guest.Tap("オープニング");
+    auto isMute = [] { return CoreManager::Instance().Sound().Volume().IsMute(); };
+    EXPECT_TRUE(guest.Until(isMute)) << "nothing sounds before the movie does";
+    guest.WaitFor("スキップ");
+    EXPECT_TRUE(guest.Until([&] { return !isMute(); }));
     guest.SkipMovie();
     guest.ReachScene("TitleScene");
     guest.Frame();

@@ -56,6 +56,9 @@ TEST(OwnProfile, NameIntroductionAndBirthdayAreEdited) {
     player.Choose("_monthButton", "2");
     player.Picture("profile-birthday");
     player.Press("_okButton");
+    player.Tap(engine::Vector2{20, 300});
+    player.Wait(1);
+    EXPECT_TRUE(player.Sees("02月29日")) << "a tap beside the question does not undo the choice";
     player.Yes();
     player.Read("02月29日");
     EXPECT_EQ(player.Player().birthday, "0229");

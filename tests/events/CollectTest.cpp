@@ -38,10 +38,11 @@ struct TeaGuest : Customer {
         if (auto* marker = game.SceneRoot().GetBelow<collect::TouchMarker>()) Tap(marker->GetNode());
     }
     // Closes the pages of rewards on the way.
-    bool GoOnTo(std::string_view text) {
-        for (int i = 0; i < 80 && !Sees(text); ++i) Find("_next") ? Press("_next") : Wait(0.5);
+    bool GoOnTo(std::string_view nameOrText) {
+        auto isThere = [&] { return Sees(nameOrText) || Find(nameOrText); };
+        for (int i = 0; i < 80 && !isThere(); ++i) Find("_next") ? Press("_next") : Wait(0.5);
         Wait(0.5);
-        return Sees(text);
+        return isThere();
     }
     void TouchInBulk() {
         ASSERT_TRUE(GoOnTo("終える"));
@@ -116,7 +117,7 @@ TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame
     ASSERT_TRUE(guest.GoOnTo("わっ……今のは、予測の外だ。"));
     guest.TouchInBulk();
     EXPECT_EQ(guest.LastAsked("collect/item/use").GetAsInt("item_count", 0), 3);
-    ASSERT_TRUE(guest.GoOnTo("Clear"));
+    ASSERT_TRUE(guest.GoOnTo("clear"));
     guest.Picture("collect-clear");
     guest.TouchInBulk();
     guest.TouchInBulk();
@@ -136,19 +137,20 @@ TEST(CollectEvent, OnASlowLineAHammeringFingerSpendsWhatSheHasAndNoMore) {
     auto waiting = std::exchange(
         guest.isBusy, [] { return false; });  // the game goes on while the answers are on their way
     auto limit = std::chrono::steady_clock::now() + std::chrono::seconds(40);
-    while (!guest.Sees("3 → 0") && std::chrono::steady_clock::now() < limit) {
+    while (!guest.Find("_firstArrow") && std::chrono::steady_clock::now() < limit) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));  // or game time would outrun the line
         guest.TouchHim();
         if (engine::Node* next = guest.Find("_next")) guest.Tap(*next);
         guest.Frame();
     }
     guest.isBusy = waiting;
-    ASSERT_TRUE(guest.Sees("3 → 0"));
+    ASSERT_TRUE(guest.Find("_firstArrow"));
+    EXPECT_TRUE(guest.Find("3") && guest.Find("0"));
     EXPECT_EQ(guest.Server().Count("collect/item/use"), 3);
     EXPECT_EQ(guest.Butterflies(), 0);
     guest.Wait(0.5);
     guest.Picture("collect-result");
-    guest.Press("_yes");
+    guest.Press("閉じる");
     EXPECT_TRUE(guest.ReachScene(collect::MypageRoute.name));
 }
 
@@ -194,7 +196,22 @@ TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage)
     EXPECT_TRUE(guest.GoOnTo("あと3回"));
     guest.TouchInBulk();
     EXPECT_TRUE(guest.Until([&] { return guest.Find("_bonusItemName"); }));
-    EXPECT_TRUE(guest.GoOnTo("Stage 02"));
+    EXPECT_TRUE(guest.GoOnTo("第2幕"));
+}
+
+TEST(CollectEvent, ItsGamesBeginTheirTitleBehindTheCurtain) {
+    TeaGuest guest;
+    const std::pair<std::string, SceneArgument> games[] = {
+        {collect::TouchGameScene, {}}, {collect::ScratchGameRoute.name, collect::ScratchParam{"3"}}};
+    for (auto& [scene, argument] : games) {
+        guest.Open(collect::MypageRoute.name);
+        EXPECT_NE(CoreManager::Instance().Sound().Music(), "");
+        OpenScene(scene, argument);
+        EXPECT_TRUE(guest.Until([&] { return guest.Find("emblem"); }));
+        EXPECT_FALSE(guest.input.IsOn()) << scene;
+        EXPECT_EQ(CoreManager::Instance().Sound().Music(), "") << scene;
+        guest.Settle();
+    }
 }
 
 TEST(CollectEvent, AStageWithoutTouchesLeftCanBeQuit) {

@@ -113,7 +113,7 @@ TEST(ScenarioJourney, FromTheInvitationThroughTheLoveMissionToAnEpilogue) {
     her.ReadUntil("_digest", "_purchase");
     her.Step("_purchase");
     her.Step("_yes");
-    her.Step("_last");
+    her.Step("_stay");
     EXPECT_TRUE(her.Find("_purchased"));
     her.Step("_purchased");
     her.Picture("scenario-9-collection");

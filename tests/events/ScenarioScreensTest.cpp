@@ -5,6 +5,7 @@
 #include "events/scenario/Routes.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/ReplaceAll.h"
+#include "rewards/Thumbnail.h"
 #include "tests/events/Soiree.h"
 #include "tests/journeys/Spending.h"
 #include "ui/ForemostCanvasController.h"
@@ -159,6 +160,27 @@ TEST(ScenarioScreens, NewsWithoutPagesOrWithOddNumbersStillHaveAWayOn) {
     EXPECT_TRUE(her.Until([&] { return her.Find("_prompt"); }));
 }
 
+TEST(ScenarioScreens, HisFaceBringsASpecialStory) {
+    SoireeVisitor her;
+    her.Reword(
+        R"("present_list":[{"type":"avatar","present_cd":"soiree_p_hair_0005","avatar_item_cd":"p_hair_0005"}])",
+        R"("special_story_list":[{"special_story_cd":"gone"}])");
+    her.Open(EventStoryRoute.name, NewsOf({.route_clear_bonus = {"soiree_sorei_a"}}));
+    SpriteRef shown = her.Find("_thumbnail")->Get<Thumbnail>()->GetPicture().GetSprite();
+    EXPECT_TRUE(shown && shown != her.layouts.FindSprite("home_story"));
+}
+
+TEST(ScenarioScreens, HisLineIsWholeHoweverLong) {
+    SoireeVisitor her;
+    std::string beginning = R"("message_text":")", much;
+    for (int i = 0; i < 12; ++i) much += "夜会の夜は長い。";
+    her.Reword(beginning, beginning + much);
+    her.OpenQuietly(MypageRoute.name);
+    std::string line = her.Find("_messageText")->Get<Label>()->Text();
+    EXPECT_TRUE(line.starts_with(much) && !line.ends_with("…")) << line;
+    her.Picture("scenario-long-line");
+}
+
 TEST(ScenarioScreens, HerPartnerAndHerEndingAreShared) {
     SoireeVisitor her(soiree::At(soiree::afterFirstEnd));
     her.Open(EventStoryRoute.name, NewsOf({.route_end = true}));
@@ -186,11 +208,11 @@ TEST(ScenarioScreens, TheLastEpilogueBringsTheBonusForAll) {
     withBoth.ends.insert("lantern_yorin/b");
     SoireeVisitor her(soiree::At(withBoth));
     her.Open(EpilogShopScene);
-    for (auto button : {"_purchase", "_yes", "_last"}) her.Press(button);
+    for (auto button : {"_purchase", "_yes", "_stay"}) her.Press(button);
     EXPECT_FALSE(her.Sees("全購入ボーナス"));
     her.Drag(Vector2{650, 1000}, Vector2{100, 1000});
     her.Wait(1);
-    for (auto button : {"_purchase", "_yes", "_last"}) her.Press(button);
+    for (auto button : {"_purchase", "_yes", "_stay"}) her.Press(button);
     EXPECT_TRUE(her.Sees("全購入ボーナス"));
 }
 

@@ -86,6 +86,14 @@ TEST(Vote, ANewcomerIsGuidedAndChoosesHerPartner) {
     EXPECT_FALSE(voter.Find("_nextButton")) << "the guides come once";
     EXPECT_FALSE(voter.Find("_specialPageButton"));
     voter.Picture("vote-page-tall");
+
+    voter.Press("menu");
+    voter.Press("_partner");
+    voter.PressChoice("おまかせ");
+    voter.Press("_decide");
+    EXPECT_TRUE(voter.Find("_voiceText"));
+    EXPECT_FALSE(voter.Find("_charaImage")) << "nobody knows who it will be";
+    voter.Picture("vote-partner-chance");
 }
 
 TEST(Vote, SheSpendsHerBallotsAndHeShines) {

@@ -28,7 +28,7 @@ TEST_F(UnixTimeTest, IsShownOnTheDevicesClock) {
     EXPECT_EQ(date.hour, 16);
     EXPECT_EQ(UnixTime::FromDateTime(date), 1520492400);
     EXPECT_EQ(UnixTime::GetShortenedDayOfWeek(1520492400), "木");
-    EXPECT_EQ(UnixTime::GetParameterUpdatedDate(1520492400), "2018年3月8日 16:00 更新");
+    EXPECT_EQ(UnixTime::GetParameterUpdatedDate(1520492400), "2018/03/08 16:00 更新");
     EXPECT_EQ(UnixTime::GetLastRankingGeneratedDate(0), "");
 }
 

@@ -11,7 +11,7 @@ using localgame::Relation;
 namespace {
 
 constexpr auto hachimitsu = "9JUPSXWX7", amedama = "6KFF36KUW", noel = "M3FDT84BF", taru = "3ATXE3KHB",
-               maigoza = "4EBG2LNQH", kanon = "Q7Y6U3Z2S", mint = "DNNEFE8AH";
+               maigoza = "4EBG2LNQH", kanon = "Q7Y6U3Z2S", mint = "DNNEFE8AH", nebosuke = "Q74WPUKZ3";
 
 struct Socialite : Typist {
     using Typist::Typist;
@@ -110,6 +110,10 @@ TEST(Friends, AreGreetedAndWrittenTo) {
     player.Picture("friends-list");
     int64_t gold = player.Player().wallet.gold;
     player.PressRowOf("はちみつ", "_primary");
+    player.Server().Disturb("friend/greet", {.status = "0306"});
+    player.Yes();
+    player.No();
+    player.Server().Calm();
     player.Yes();
     player.Picture("friends-greeted");
     EXPECT_TRUE(player.Sees("28,400"));
@@ -210,6 +214,17 @@ TEST(Friends, AreVisitedReleasedBlockedAndUnblocked) {
     player.GoBy("_no", "FriendListScene");
     EXPECT_EQ(player.Circle().RelationTo(hachimitsu), Relation::Stranger);
 
+    player.Open("FriendProfileScene", ProfileParam{maigoza});
+    player.Press("_configButton");
+    player.Type("_input", "運営です");
+    player.Yes();
+    player.Read("使えない言葉");
+    EXPECT_TRUE(player.Sees("運営です")) << "the words can be changed";
+    player.Server().Disturb("friend/request", {.status = "0304"});
+    player.Yes();
+    player.Read("相手のフレンドがいっぱいです");
+    EXPECT_FALSE(player.Find("_input")) << "no other words would help";
+
     player.Open("FriendProfileScene", ProfileParam{taru});
     player.Press("_blacklistButton");
     player.Yes();
@@ -275,6 +290,10 @@ TEST(Friends, InTheEventAreACircleOfTheirOwn) {
     player.Read("イベントフレンド申請を送りました");
     EXPECT_EQ(player.EventCircle().RelationTo(mint), Relation::Friend);
     EXPECT_EQ(player.Circle().RelationTo(mint), Relation::Stranger);
+
+    player.Search(nebosuke);
+    EXPECT_TRUE(player.Sees("申請する"));
+    EXPECT_FALSE(player.Find("_primary")->Get<engine::Button>()->IsInteractable()) << "she has applied";
 
     player.Open("EventScenarioEventFriendApplicateScene");
     player.PressRowOf("ねぼすけ", "_secondary");

@@ -69,8 +69,10 @@ TEST_F(BvRoundBanner, ShowsAPictureOnlyWhenThereIsOne) {
     picture = {.status = 200, .body = std::string(png.begin(), png.end())};
     EXPECT_TRUE(load());
     EXPECT_EQ(image.GetSprite()->Size(), Vector2(6, 4));
+    png = EncodePng(Pixels(8, 4));
+    picture.body = std::string(png.begin(), png.end());
     EXPECT_TRUE(load());
-    EXPECT_EQ(platform->server->requests.size(), 2);
+    EXPECT_EQ(image.GetSprite()->Size(), Vector2(8, 4)) << "the other game has changed it";
 }
 
 }  // namespace

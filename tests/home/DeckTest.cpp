@@ -76,7 +76,7 @@ TEST(DeckScreen, HoldsNoCharacterTwiceAndIsNeverEmpty) {
     auto isRefused = [&](const char* button) {
         she.Press(button);
         bool seesError = she.Sees("変更できません");
-        she.Press(seesError ? "OK" : "閉じる");
+        she.Press("閉じる");
         return seesError;
     };
     she.Choose("sorei_1");
@@ -97,6 +97,9 @@ TEST(DeckScreen, HoldsNoCharacterTwiceAndIsNeverEmpty) {
 
 TEST(DeckScreen, KeepsTheEventDeckApart) {
     DeckBuilder she(JourneySetup{});
+    she.Server().Change([](localgame::Visit& visit) {
+        for (localgame::Gained& card : visit.player.cards) card.at = 1;
+    });
     she.Open("DeckOrganizeScene", ScreenPlace{.tab = 1});
     she.Press("_mainPartnerController");
     she.Choose("eito_2");
@@ -106,6 +109,10 @@ TEST(DeckScreen, KeepsTheEventDeckApart) {
     she.Press("閉じる");
     she.Press("通常デッキ");
     EXPECT_TRUE(she.Find("_overview"));
+
+    she.Open("DeckOrganizeScene");
+    she.Press("_subPartnerController");
+    EXPECT_EQ(she.Offered().at(0), "eito_2") << "among equals, the other deck's card comes first";
 }
 
 }  // namespace

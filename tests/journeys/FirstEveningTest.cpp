@@ -38,7 +38,7 @@ struct FirstEvening : testing::Test, Wanderer {
     // It ends with a mission for which she has to buy a dress.
     void ReadTheFirstChapter() {
         Go({"物語を読む", "_prompt", "読む", "つづきを読む", "読む", "_clickTarget"});
-        Go({"_normalAvatar", "購入する", "ゴールドで購入", "閉じる", "_normalAvatar", "これに着がえる"});
+        Go({"_normalAvatar", "購入する", "ゴールドで購入", "閉じる", "_normalAvatar", "着がえる"});
         Go({"_nextButton", "_yes", "_next", "物語の一覧へ"});
         EXPECT_EQ(Server().Count("story/completeticket"), 4);
         EXPECT_GT(Player().love.a + Player().love.b, 0);
@@ -69,7 +69,7 @@ struct FirstEvening : testing::Test, Wanderer {
 
     void TakeHerPresents() {
         size_t presents = Player().presents.size();
-        Go({"ホーム", "_menuButton", "プレゼント", "まとめて受け取る", "_yes", "OK"});
+        Go({"ホーム", "_menuButton", "プレゼント", "まとめて受け取る", "_yes", "閉じる"});
         EXPECT_LT(Player().presents.size(), presents);
     }
 

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "core/TirelaAppManager.h"
 #include "engine/layout/Scenes.h"
 #include "entry/DirectStart.h"
@@ -44,10 +46,19 @@ void Journey::Boot(const JourneySetup& setup) {
     _platform->attribution = _phone;
     _platform->native = _phone;
     _platform->http = _line;
-    isBusy = [this] { return _line->IsCarrying() || _platform->workers->IsBusy() || IsPageLoading(); };
+    isBusy = [this] { return AwaitAnswers() || IsPageLoading(); };
     isLate = [this] { return _line->IsLate(); };
     rosarium::StartClient(game, _platform, localgame::OptionsFor(*_server));
     AddBlankScene(game);
+}
+
+bool Journey::AwaitAnswers() {
+    bool hasWaited = false;
+    for (; _line->IsCarrying() || _platform->workers->IsBusy(); hasWaited = true) {
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+        _platform->Deliver(0);
+    }
+    return hasWaited;
 }
 
 bool Journey::IsPageLoading() {

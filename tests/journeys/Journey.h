@@ -60,6 +60,9 @@ class Journey : public Play {
   private:
     Journey(const JourneySetup& setup, const std::string& scene, rosarium::SceneArgument argument);
     void Boot(const JourneySetup& setup);
+    // No frame passes meanwhile: what moves by frames would look different on a slower machine. False when
+    // there was nothing to wait for.
+    bool AwaitAnswers();
     bool IsPageLoading();
 
     engine::TemporaryFolder _temporary;

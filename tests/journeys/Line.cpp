@@ -6,7 +6,10 @@
 #include "engine/scene/Game.h"
 #include "foundations/Json.h"
 
-bool Line::IsHolding() const { return std::ranges::any_of(_carried, &Carried::hasArrived); }
+bool Line::IsHolding() const {
+    return std::ranges::any_of(_carried,
+                               [](const Carried& each) { return each.hasArrived && !IsLate(each); });
+}
 
 double Line::Lateness() {
     static const bool isSlow = std::getenv("SLOW_LINE") != nullptr;

@@ -107,7 +107,7 @@ const std::map<std::string, Way> ways{
     {"GachaResultScene", {"GachaAnimationScene", {"_skip", "タップして結果を見る"}}},
 
     {"CollectionScene", {home, {"コレクション"}}},
-    {"CollectionSavedStoryScene", {"CollectionScene", {"ストーリー"}}},
+    {"CollectionSavedStoryScene", {"CollectionScene", {"物語"}}},
     {"CollectionStillScene", {"CollectionScene", {"スチル"}}},
     {"CollectionCardScene", {"CollectionScene", {"カード"}}},
     {"CollectionVoiceScene", {"CollectionScene", {"ボイス"}}},
@@ -151,7 +151,7 @@ const std::map<std::string, Way> ways{
 
     {"EventCollectEventMypageScene", {"EventTopScene", {"収集イベント「薔薇のお茶会」"}}},
     {"EventCollectEventRankingScene", {"EventCollectEventMypageScene", {"ランキング"}}},
-    {"EventCollectEventChangePartnerScene", {"EventCollectEventMypageScene", {"お相手"}}},
+    {"EventCollectEventChangePartnerScene", {"EventCollectEventMypageScene", {"パートナー"}}},
     {"EventCollectEventBonusListScene", {"EventCollectEventMypageScene", {"menu", "_bonus"}}},
     {"EventCollectEventCollectItemHistoryScene", {"EventCollectEventMypageScene", {"menu", "_history"}}},
     {"EventCollectEventTouchGameScene", {"EventCollectEventMypageScene", {"ふれあい"}}},

@@ -7,7 +7,7 @@
 #include <thread>
 
 #include "foundations/Json.h"
-#include "localgame/Server.h"
+#include "localgame/ClientOptions.h"
 
 namespace localgame {
 namespace {
@@ -223,6 +223,47 @@ TEST_F(GameServer, KeepsTheRestOfTheMachineToItself) {
     for (auto path :
          {"/packages/../players/newcomer.json", "/web//etc/passwd", "/web/%2e%2e/players/newcomer.json"})
         EXPECT_EQ(Connect(server).Get(path)->status, 404) << path;
+}
+
+TEST_F(GameServer, ServesNoPageOfAnotherSite) {
+    std::string here = server.Url().substr(0, server.Url().size() - 1), host = here.substr(7);
+    struct {
+        httplib::Headers headers;
+        int isServed;
+    } cases[] = {
+        {{}, 1},
+        {{{"Origin", here}}, 1},
+        {{{"Origin", "http://127.0.0.1:1"}}, 0},
+        {{{"Origin", "null"}}, 0},
+        {{{"Host", "evil.example" + host.substr(host.find(':'))}}, 0},
+    };
+    for (auto& [headers, isServed] : cases) {
+        server.ForgetRequests();
+        Connect(server).Post("/user/api/", headers,
+                             R"({"header":{"uuid":"A"},"requests":[{"action":"user/badge"}]})", "text/plain");
+        EXPECT_EQ(server.Count("user/badge"), isServed) << (headers.empty() ? "" : headers.begin()->second);
+    }
+}
+
+TEST_F(GameServer, TellsAnotherCopyOfTheProgramAllThatItNeeds) {
+    auto options = Json::Parse(SettingsFor(server)).As<rosarium::ClientOptions>();
+    ASSERT_TRUE(options);
+    EXPECT_EQ(options->secret, Server::Key());
+    for (const std::string& page : {options->webSiteUrl + "team_of_service/", options->webSiteUrl + "help/",
+                                    options->webSiteUrl + "news/", options->services.ContactusMinorityURL,
+                                    options->userDataUrl + "avatar/750/thumbnail/0/654EH3XNW.png"}) {
+        auto found = Connect(server).Get(page.substr(server.Url().size() - 1));
+        EXPECT_TRUE(found && found->status == 200) << page;
+    }
+    EXPECT_FALSE(Json::Parse("{}").As<rosarium::ClientOptions>()) << "there is no game without a server";
+}
+
+TEST_F(GameServer, SurvivesMuchText) {
+    std::string name(200'000, 'a');
+    EXPECT_EQ(Ask("/user/api/", "user/savename", {{"name", name}})["header"].GetAsString("status"), "0208");
+    auto refused = Connect(server).Post("/push/token", std::string(9 << 20, 'a'), "text/plain");
+    ASSERT_TRUE(refused);
+    EXPECT_EQ(refused->status, 413);
 }
 
 TEST_F(GameServer, EndsAtOnceWhileAnAnswerIsHeldBack) {

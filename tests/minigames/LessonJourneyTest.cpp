@@ -83,7 +83,7 @@ struct Pupil : Customer {
     }
 
     void LeaveDateResult() {
-        if (Sees("彼からの贈りもの")) Press("OK");
+        if (Sees("彼からの贈りもの")) Press("閉じる");
         Tap("_minigameButton");
     }
 
@@ -93,7 +93,7 @@ struct Pupil : Customer {
         int64_t before = Stamina();
         Press("_accept");
         EXPECT_TRUE(Sees(Format("{0}(+{1})", Stamina(), Stamina() - before)));
-        Press("_last");
+        Press("_stay");
         EXPECT_TRUE(Sees(std::to_string(Stamina()) + "/100"));
     }
 
@@ -165,9 +165,9 @@ TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
     her.Open(MainVenue.lessonScene);
     her.Press("_lessonButton");
     her.Tap("_adButton");
-    ASSERT_TRUE(her.Until([&] { return her.Stamina() == 20 && her.Find("_last"); }));
+    ASSERT_TRUE(her.Until([&] { return her.Stamina() == 20 && her.Find("_stay"); }));
     her.Wait(0.5);
-    her.Press("_last");
+    her.Press("_stay");
     her.RecoverBothWays("lesson");
 }
 
@@ -345,8 +345,8 @@ TEST(LessonJourney, FriendsWhoCannotHelp) {
     for (bool isFirstVisit : {true, false}) {
         her.Open(helperScene);
         her.Wait(0.5);
-        ASSERT_EQ(her.Sees("OK"), isFirstVisit);
-        if (isFirstVisit) her.Press("OK");
+        ASSERT_EQ(her.Sees("閉じる"), isFirstVisit);
+        if (isFirstVisit) her.Press("閉じる");
     }
     EXPECT_TRUE(her.Find("_makeFriendButton"));
     her.Picture("event-lesson-no-friends");
@@ -398,7 +398,7 @@ TEST(LessonJourney, GainCardsAreMarkedAndBringMore) {
     her.Hammer("_singleBattleButton", EventLesson);
     her.Open(EventVenue.historyScene);
     int64_t points = her.Player().Part<localgame::Lessons>().histories["star_soiree"].at(0).add_points;
-    EXPECT_TRUE(her.Sees(Format("うちフレンド +0\n特効 +{0}", points / 3)));
+    EXPECT_TRUE(her.Sees(Format("うちフレンド +0　特効 +{0:#,0}", points / 3)));
 }
 
 // --- what is spent ---

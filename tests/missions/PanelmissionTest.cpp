@@ -79,7 +79,7 @@ TEST(Panelmission, LeadsToWhereItIsPlayedAndCountsWhatSheDoesThere) {
     const struct {
         const char *panel, *way, *scene;
         std::vector<const char*> taps;
-    } cases[] = {{"first_present", "受け取りに", "PresentBoxScene", {"まとめて受け取る", "_yes", "OK"}},
+    } cases[] = {{"first_present", "受け取りに", "PresentBoxScene", {"まとめて受け取る", "_yes", "閉じる"}},
                  {"first_gacha", "ガチャへ", "GachaScene", {"_playOneButton", "_yes"}},
                  {"first_card", "カードへ", "ItemBoxScene", {"_button", "ホームに飾る", "_decide", "_ok"}}};
     PanelPlayer player({.player = "newcomer", .prepare = [](localgame::Server& server) {
@@ -181,7 +181,7 @@ TEST(Dailymission, BeginsAnewOnTheNextDay) {
     player.Server().PassTime(std::chrono::days(1));
     player.TapPanel("3");
     EXPECT_TRUE(player.Sees("日付が変わりました"));
-    player.Press("OK");
+    player.Press("閉じる");
     EXPECT_EQ(player.StateOf("1"), PanelState::Open);
     EXPECT_EQ(player.StateOf("3"), PanelState::Open);
     EXPECT_EQ(player.Gold(), gold + 300);
@@ -248,10 +248,13 @@ TEST(Dailymission, VisitsLeadToTheRunningEvents) {
     } cases[] = {{"scenario_event_login",
                   R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b", "limited_event_flg": 1}]})",
                   "scenarioevent_mypage", "b"},
-                 {"scenario_event_login", R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b"}]})",
+                 {"scenario_event_login",
+                  R"({"scenario": [{"event_cd": "a"}, {"event_cd": "b", "limited_event_flg": 2}]})",
                   "scenarioevent_mypage", "a"},
                  {"collect_event_login", R"({"collect": [{"event_cd": "v", "vote_event_flg": 1}]})",
                   "electevent_mypage", "v"},
+                 {"collect_event_login", R"({"collect": [{"event_cd": "v", "vote_event_flg": 2}]})",
+                  "collectevent_mypage", "v"},
                  {"collect_event_login", "{}", "collectevent_mypage", ""}};
     for (auto [type, events, action, code] : cases) {
         auto way = DailyPanel{.DailyMissionType = type}.Action(UserStatus(Json(), Json::Parse(events), 0));

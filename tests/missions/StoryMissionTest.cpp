@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "assets/sound/SonarSoundSubSystem.h"
+#include "avatar/rig/BuyAvatarDialogController.h"
 #include "core/CoreManager.h"
 #include "missions/panels/PanelmissionGridViewCell.h"
 #include "missions/story/ParamUpItem.h"
@@ -74,7 +75,7 @@ void BuyTheCake(RouteReader& reader) {
 }
 
 void ChangeAndChallenge(RouteReader& reader) {
-    reader.Press("これに着がえる");
+    reader.Press("着がえる");
     reader.Settle();
     reader.Press("_nextButton");
     reader.Press("_yes");
@@ -201,7 +202,7 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     EXPECT_TRUE(reader.Sees("購入する"));
     reader.Press("やめる");
     reader.Press("_normalAvatar");
-    reader.Tap("これに着がえる");
+    reader.Tap("着がえる");
     reader.Tap("_applyNormal");
     reader.Until([&] { return reader.Find("_nextButton"); });
     reader.Wait(1);
@@ -235,6 +236,20 @@ TEST(StoryMission, TheNormalItemLeadsThroughItsShortStory) {
     EXPECT_EQ((*dress)->Item().state, missions::PanelState::Waiting);
 }
 
+TEST(StoryMission, WhatHasNoPriceInGoldIsSoldForGemsOnly) {
+    RouteReader reader;
+    for (int price : {0, 300}) {
+        (void)reader.game.AllRoutines().Start(reader.game.SceneRoot(), [](int gold) -> Routine<> {
+            BuyAvatarInfo info{.Avatar = {.gold_price = gold, .point_price = 50}};
+            co_await Ask<BuyAvatarDialogController>({.info = info});
+        }(price));
+        reader.Wait(1);
+        EXPECT_TRUE(reader.Find("_pointButton"));
+        EXPECT_EQ(reader.Find("_goldButton") != nullptr, price > 0);
+        reader.Press("close");
+    }
+}
+
 TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
     engine::TemporaryFolder kept;
     {
@@ -250,7 +265,7 @@ TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
         EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), gems - 300);
         reader.Press("閉じる");
         reader.Press("_premiumAvatar");
-        EXPECT_TRUE(reader.Sees("これに着がえる"));
+        EXPECT_TRUE(reader.Sees("着がえる"));
     }
     {
         RouteReader reader({}, {.folder = kept.Path()});

@@ -1,7 +1,8 @@
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <openssl/evp.h>
-#include <openssl/x509.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
 
 #include <future>
 
@@ -162,21 +163,61 @@ TEST_F(HttpTest, ManyRequestsWaitForTheirTurnWithoutRunningOut) {
     for (auto& exchange : exchanges) EXPECT_EQ(exchange.Reply().status, 200) << exchange.Reply().error;
 }
 
-TEST_F(HttpTest, ACertificateThatNobodySignedIsRefused) {
-    EVP_PKEY* key = EVP_EC_gen("P-256");
-    X509* certificate = X509_new();
-    X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
-    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
-    X509_set_pubkey(certificate, key);
-    X509_sign(certificate, key, EVP_sha256());
-    {
-        Loopback<httplib::SSLServer> secure(certificate, key);
-        HttpReply reply = Fetch({.url = secure.Url("/", "https")});
-        EXPECT_EQ(reply.status, 0);
-        EXPECT_THAT(reply.error, HasSubstr("certificate"));
+TEST_F(HttpTest, AReplyThatStaysInMemoryHasItsLimit) {
+    static const std::string piece(1 << 20, 'x');
+    site.server.Get("/endless", [](auto&, httplib::Response& response) {
+        response.set_content_provider(
+            size_t(65) << 20, "text/plain",
+            [](size_t, size_t, httplib::DataSink& sink) { return sink.write(piece.data(), piece.size()); });
+    });
+    HttpReply reply = Fetch({.url = site.Url("/endless")});
+    EXPECT_EQ(reply.status, 0);
+    EXPECT_THAT(reply.error, HasSubstr("too large"));
+    EXPECT_EQ(Fetch({.url = site.Url("/endless"), .toFile = folder.Path() / "file"}).status, 200);
+}
+
+struct SecureHttpTest : HttpTest {
+    SecureHttpTest() {
+        X509_set_version(certificate.get(), X509_VERSION_3);
+        X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -60);
+        X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+        X509_set_pubkey(certificate.get(), key.get());
+        X509_NAME* signer = X509_get_subject_name(certificate.get());
+        X509_NAME_add_entry_by_txt(signer, "CN", MBSTRING_ASC, reinterpret_cast<const uint8_t*>("tea"), -1,
+                                   -1, 0);
+        X509_set_issuer_name(certificate.get(), signer);
+        X509_EXTENSION* address = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+        X509_add_ext(certificate.get(), address, -1);
+        X509_EXTENSION_free(address);
+        X509_sign(certificate.get(), key.get(), EVP_sha256());
+        secure.emplace(certificate.get(), key.get());
     }
-    X509_free(certificate);
-    EVP_PKEY_free(key);
+    std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key{EVP_EC_gen("P-256"), EVP_PKEY_free};
+    std::unique_ptr<X509, decltype(&X509_free)> certificate{X509_new(), X509_free};
+    std::optional<Loopback<httplib::SSLServer>> secure;
+};
+
+TEST_F(SecureHttpTest, ACertificateThatNobodySignedIsRefused) {
+    HttpReply reply = Fetch({.url = secure->Url("/", "https")});
+    EXPECT_EQ(reply.status, 0);
+    EXPECT_THAT(reply.error, HasSubstr("certificate"));
+}
+
+TEST_F(SecureHttpTest, WhatIsSecretStaysSo) {
+    auto signers = folder.Path() / "signers";
+    std::unique_ptr<FILE, decltype(&fclose)> file(fopen(signers.c_str(), "w"), fclose);
+    PEM_write_X509(file.get(), certificate.get());
+    file.reset();
+    setenv("SSL_CERT_FILE", signers.c_str(), 1);
+    site.server.Get("/open",
+                    [](auto&, httplib::Response& response) { response.set_content("open", "text/plain"); });
+    secure->server.Get(
+        "/", [](auto&, httplib::Response& response) { response.set_content("secret", "text/plain"); });
+    secure->server.Get("/to-open",
+                       [&](auto&, httplib::Response& response) { response.set_redirect(site.Url("/open")); });
+    EXPECT_EQ(Fetch({.url = secure->Url("/", "https")}).body, "secret");
+    EXPECT_EQ(Fetch({.url = secure->Url("/to-open", "https")}).body, "");
+    unsetenv("SSL_CERT_FILE");
 }
 
 TEST(ScriptedHttpTest, AnswersWhenAskedAndKeepsTheRestWaiting) {

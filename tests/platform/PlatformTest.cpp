@@ -43,6 +43,15 @@ TEST(DesktopDeviceTest, KeepsItsIdentifier) {
     EXPECT_NE(identifier(one), identifier(other));
 }
 
+TEST(PlatformTest, WhatAPlayerKeepsIsForHerAlone) {
+    TemporaryFolder folder;
+    setenv("TEA_DATA", folder.Path().c_str(), 1);
+    auto platform = Platform::Desktop({.app = "tea", .silent = true});
+    unsetenv("TEA_DATA");
+    EXPECT_EQ(std::filesystem::status(folder.Path() / "tea").permissions(),
+              std::filesystem::perms::owner_all);
+}
+
 TEST(NativeBridgeTest, MessagesArriveInTheFrameWhateverOneOfThemDoes) {
     NativeBridge native;
     std::vector<std::string> arrived;

@@ -1,5 +1,6 @@
 #include <SDL2/SDL.h>
 #include <gmock/gmock.h>
+#include <ogg/ogg.h>
 
 #include <cstdlib>
 
@@ -57,6 +58,15 @@ TEST_F(SoundTest, SilencePlaysAMinuteInAMoment) {
     EXPECT_EQ(player.State(), SoundState::Stopped);
 }
 
+std::shared_ptr<std::string> WithRate(std::string file, uint32_t rate) {
+    constexpr size_t header = 28, firstPage = 58;
+    std::memcpy(&file[header + 12], &rate, sizeof rate);
+    auto* bytes = reinterpret_cast<unsigned char*>(file.data());
+    ogg_page page{bytes, header, bytes + header, firstPage - header};
+    ogg_page_checksum_set(&page);
+    return std::make_shared<std::string>(std::move(file));
+}
+
 TEST_F(SoundTest, WhatCannotBePlayedIsAnError) {
     TemporaryFolder folder;
     std::string whole = *ReadFile(Fixture());
@@ -64,7 +74,8 @@ TEST_F(SoundTest, WhatCannotBePlayedIsAnError) {
     player.loop = true;
     for (SoundFile file :
          {SoundFile(folder.Path() / "missing.ogg"), SoundFile(std::make_shared<std::string>("rubbish")),
-          SoundFile(std::make_shared<std::string>(whole.substr(0, 1000))),
+          SoundFile(std::make_shared<std::string>(whole.substr(0, 1000))), SoundFile(WithRate(whole, 1)),
+          SoundFile(WithRate(whole, 2'000'000'000)),
           SoundFile(std::make_shared<std::string>(whole.substr(0, firstSample)))}) {
         Start(file);
         sound.Advance(0.01);

@@ -115,6 +115,9 @@ TEST(Rankings, TheMonthHasPagesBordersBonusesAndAPictureToShare) {
 
     her.Press("先月");
     her.Picture("ranking-month-last");
+    her.Press("シェア");
+    EXPECT_TRUE(her.Sees("画像を保存できませんでした")) << "where nothing is drawn";
+    her.Press("閉じる");
     EXPECT_TRUE(Mentions(her.Share("ranking-month-shared"), her.TextOf("_lastRank")));
     her.PressRow(std::stoi(her.TextOf("_lastRank")) - 1);
     EXPECT_EQ(her.Scene(), "MyProfileScene");

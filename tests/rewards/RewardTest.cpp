@@ -59,7 +59,7 @@ TEST_F(RewardCatalogue, ABonusListsAllThatItGives) {
     auto all = lists->All(ScenarioEventRewards.countOfUnknownPresent);
     ASSERT_EQ(all.size(), 3u);
     EXPECT_EQ(all[0], (Reward{Item, "dew", 3}));
-    EXPECT_EQ(all[1], (Reward{Card, "card", 0}));
+    EXPECT_EQ(all[1], (Reward{Card, "card", 0, "i_card"}));
     EXPECT_EQ(lists->All()[1].count, 1);
     EXPECT_TRUE(all[2].isNew && all[2].kind == Letter);
 }

@@ -10,6 +10,8 @@
 #include "tests/journeys/Journey.h"
 #include "tutorial/ChooseFirstPartner.h"
 #include "tutorial/TutorialPage.h"
+#include "ui/OpenScene.h"
+#include "ui/shell/LoadingDisplayControl.h"
 
 namespace rosarium {
 namespace {
@@ -78,6 +80,19 @@ TEST_F(FirstUseTest, CountsAsSeenFromItsLastPageOn) {
     EXPECT_FALSE(waiting.IsRunning());
     EXPECT_EQ(UserConfig::TutorialFlags.Get(), "friendFlg,storyListFlg");
     EXPECT_TRUE(journey.input.IsOn());
+}
+
+TEST_F(FirstUseTest, AScreenIsNotInSightBeforeItIsKnownWhetherItHasToBeExplained) {
+    journey.Line().holdsBack = [](const HttpRequest& request) {
+        return std::ranges::count(Line::ActionsOf(request), "tutorial/getfirstuse") > 0;
+    };
+    OpenScene("PresentBoxScene");
+    journey.Wait(5);
+    EXPECT_FALSE(journey.game.LastingRoot().GetBelow<LoadingDisplayControl>()->IsOpen());
+    journey.Line().holdsBack = nullptr;
+    ASSERT_TRUE(journey.Settle());
+    EXPECT_TRUE(journey.Find("_emblem"));
+    EXPECT_EQ(Questions(), 1);
 }
 
 TEST_F(FirstUseTest, ShowsThePresentThatTheServerGives) {

@@ -122,9 +122,9 @@ TEST(ValueChangeViewerManager, GroupsThousandsWhereAsked) {
     viewer.SetTitle("ジェム");
     viewer.SetBeforeValueIntC(1234567);
     viewer.SetAfterValueInt(1234567);
-    EXPECT_EQ(play.VisibleTexts(), (std::vector<std::string>{"ジェム", "1,234,567", "→", "1234567"}));
+    EXPECT_EQ(play.VisibleTexts(), (std::vector<std::string>{"ジェム", "1,234,567", "1234567"}));
     viewer.SetAllBlank();
-    EXPECT_EQ(play.VisibleTexts(), std::vector<std::string>{"→"});
+    EXPECT_TRUE(play.VisibleTexts().empty());
 }
 
 TEST(ShareCapture, WritesWhatTheScreenDoesNotShow) {

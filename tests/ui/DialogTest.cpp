@@ -172,7 +172,7 @@ TEST(CommonBonus, ComesOneAfterTheOther) {
     play.Wait(faded);
     EXPECT_TRUE(play.Sees("物語チケット×12"));
     play.Picture("common-bonus");
-    play.Tap("OK");
+    play.Tap("閉じる");
     play.Wait(faded * 2);
     EXPECT_TRUE(play.Sees("銀の鍵"));
     EXPECT_FALSE(play.Sees("×"));

@@ -55,7 +55,7 @@ TEST(MenuPopup, KeepsThePartnerWhileAStoryIsOpen) {
     journey.Wait(1);
     EXPECT_TRUE(journey.Sees("読みかけの物語"));
     journey.Picture("menu_partner_suspended");
-    journey.Tap("OK");
+    journey.Tap("閉じる");
     journey.Wait(1);
     TicketProgression::Remove();
     journey.Tap("パートナーを選ぶ");

@@ -133,8 +133,8 @@ TEST_F(ScreenTest, StartsByItsPlan) {
     journey.Picture("screen");
 
     Label& title = *journey.Find("_mainName")->Get<Label>();
-    EXPECT_EQ(title.Layout().Lines().size(), 1);
     EXPECT_LT(title.Layout().Size().x, title.GetNode().Size().x + 1);
+    EXPECT_LT(title.Layout().Size().y, title.GetNode().Size().y + 1);
 
     journey.Tap("_backButton");
     journey.Until([] {

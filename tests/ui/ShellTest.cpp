@@ -6,7 +6,10 @@
 #include "core/IUIManager.h"
 #include "core/services/UserBadge.h"
 #include "core/store/UserConfig.h"
+#include "engine/input/Button.h"
+#include "platform/Platform.h"
 #include "tests/journeys/Journey.h"
+#include "ui/InputPause.h"
 #include "ui/shell/FooterController.h"
 #include "ui/shell/FramePicture.h"
 #include "ui/shell/HeaderController.h"
@@ -211,6 +214,32 @@ TEST(ConnectingSign, StaysUntilTheLastAnswer) {
     journey.ui.CloseConnectingDisplay();
     EXPECT_TRUE(isShown());
     journey.ui.CloseConnectingDisplay();
+    EXPECT_FALSE(isShown());
+}
+
+TEST(ConnectingSign, LeavesTheScreenToHerWhileItAsksSomethingBesides) {
+    ShellJourney journey;
+    int taps = 0;
+    Node& button = journey.Show("SmallButton { }");
+    button.GetBelow<Button>(true)->onClick.Subscribe(button, [&] { ++taps; });
+    journey.ui.ShowConnectingDisplay(true);
+    journey.Tap(button);
+    EXPECT_EQ(taps, 1);
+}
+
+TEST(ConnectingSign, AlsoStandsForAFileThatTapsAreOffFor) {
+    ShellJourney journey;
+    auto isShown = [&] {
+        journey.Frame();
+        return journey.game.LastingRoot().Find("_connectingDisplay")->GetBelow<LoadingRing>() != nullptr;
+    };
+    journey.Line().holdsBack = [](const HttpRequest&) { return true; };
+    HttpExchange file = journey.game.Keep<Platform>().http->Start({.url = journey.Server().Url("packages/")});
+    EXPECT_FALSE(isShown());
+    {
+        InputPause pause;
+        EXPECT_TRUE(isShown());
+    }
     EXPECT_FALSE(isShown());
 }
 

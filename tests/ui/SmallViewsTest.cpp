@@ -57,6 +57,22 @@ TEST_F(SmallViews, BannersSnapAndTakeTapsOnlyAtRest) {
     journey.Until(isInShop, 3);
 }
 
+TEST_F(SmallViews, ABannerThatIsCaughtGoesOnFromWhereItIs) {
+    BannerRow& row = ShowBanners(4);
+    float moved = 0;
+    row.onMove.Subscribe(row, [&](float way) { moved += way; });
+    row.SetScroll();
+    journey.Wait(0.1);
+    float caught = moved;
+    EXPECT_LT(caught, -1);
+    EXPECT_GT(caught, -400);
+    engine::Touch touch;
+    row.OnDragBegin(touch);
+    row.OnDrag(touch);
+    EXPECT_FLOAT_EQ(moved, caught);
+    row.OnDragEnd(touch);
+}
+
 TEST_F(SmallViews, CharaFilterTellsOnlyOfAnotherChoice) {
     auto& filter = *journey.Show("CharaFilter { at: 0 300 }").Get<CharaFilter>();
     std::vector<std::string> told;

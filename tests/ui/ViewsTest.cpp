@@ -175,6 +175,21 @@ TEST(PagedCollection, TurnsByArrowAndFingerAndKeepsThePage) {
     EXPECT_TRUE(play.Sees("まだ物語がありません"));
 }
 
+TEST(PagedCollection, StaysOnItsPageWhereThatIsWantedAsLongAsThereIsOne) {
+    Furnished play;
+    Node& node = play.Show(
+        "PagedCollection { size: 702 600  perPage: 20  keepsPage: true  page: List { row: SimpleListViewCell "
+        "} }");
+    auto& items = *node.Get<PagedCollection>();
+    items.Show(std::vector<SimpleItemData>(60, {.Title = "銀の鍵"}));
+    items.SetCurrentIndex(2);
+    items.Sort<SimpleItemData>([](auto& a, auto& b) { return a.Title < b.Title; });
+    EXPECT_EQ(items.CurrentIndex(), 2);
+    int seen = 0;
+    items.Filter<SimpleItemData>("some", [&](auto&) { return seen++ < 25; });
+    EXPECT_EQ(items.CurrentIndex(), 1);
+}
+
 TEST(PagedCollection, TakesAFilterBeforeItHasAnyRoom) {
     Furnished play;
     Node& node = play.Show(R"(PagedCollection { size: 0 600  page: List { row: SimpleListViewCell } })");

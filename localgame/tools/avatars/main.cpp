@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <iostream>
 #include <mutex>
@@ -18,6 +19,7 @@ using drawings::Picture;
 namespace {
 
 constexpr int thumbnailSide = 200;
+constexpr int nearFace = 240;   // a doll's thumbnail of no more than this shows nothing but a face
 constexpr int thingSide = 176;  // of a room's thing on its thumbnail
 constexpr Box backgroundSquare{0, 170, 750, 750};
 constexpr Box wholeDoll{0, 0, 600, 800};
@@ -83,8 +85,33 @@ class Workshop {
         std::erase(worn, code);
         worn.push_back(code);
         int side = std::stoi(line.at(3));
-        _dolls.Draw(worn, {std::stoi(line[1]), std::stoi(line[2]), side, side}, thumbnailSide)
-            .Save(Thumbnail(code));
+        Picture picture =
+            _dolls.Draw(worn, {std::stoi(line[1]), std::stoi(line[2]), side, side}, thumbnailSide);
+        (line.size() > 4 && side <= nearFace ? Medallion(picture) : picture).Save(Thumbnail(code));
+    }
+
+    // Round, with a gold rim: a face that fills its square would end in hard edges.
+    static Picture Medallion(const Picture& face) {
+        constexpr double middle = thumbnailSide / 2.0, radius = middle - 5;
+        Picture round = face.Cut(face.Whole());
+        for (int y = 0; y < thumbnailSide; ++y) {
+            for (int x = 0; x < thumbnailSide; ++x) {
+                double inside = radius - std::hypot(x + 0.5 - middle, y + 0.5 - middle);
+                uint8_t* pixel = round.At(x, y);
+                for (int i = 0; i < 4; ++i) pixel[i] = uint8_t(pixel[i] * std::clamp(inside, 0.0, 1.0));
+            }
+        }
+        round.Changed();
+        auto circle = [&](const char* look) {
+            return Drawing::FromText(
+                       fmt::format(R"(<svg xmlns="http://www.w3.org/2000/svg" width="{0}" height="{0}">)"
+                                   R"(<circle cx="{1}" cy="{1}" r="{2}" {3}/></svg>)",
+                                   thumbnailSide, middle, radius, look),
+                       "circle.svg")
+                .Draw(1);
+        };
+        return Over(Over(circle(R"(fill="#EBDDF2")"), round),
+                    circle(R"(fill="none" stroke="#C9A35C" stroke-width="4")"));
     }
 
     void MakeRoomItem(const fs::path& file) {

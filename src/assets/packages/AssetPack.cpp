@@ -6,6 +6,18 @@
 #include "engine/scene/Game.h"
 
 namespace rosarium {
+namespace {
+
+// A package comes from outside, so its layouts only show something: they open no pages and press no buttons.
+bool IsHarmless(const markup::Block& block) {
+    constexpr std::string_view harmless[] = {"Node", "Image",     "Fill",     "Label",           "Group",
+                                             "Clip", "Particles", "Animator", "CharacterImage2D"};
+    return std::ranges::find(harmless, block.name) != std::end(harmless) &&
+           std::ranges::all_of(block.components, IsHarmless) &&
+           std::ranges::all_of(block.children, IsHarmless);
+}
+
+}  // namespace
 
 std::shared_ptr<AssetPack> AssetPack::Read(const Source& source) {
     auto archive = Archive::Open(source());
@@ -52,6 +64,8 @@ TemplateRef AssetPack::FindTemplate(const std::string& assetName) {
     auto layout = _layouts.find(assetName);
     if (layout == _layouts.end()) {
         LOG_ERROR("[{}]: not included in AssetPack.", assetName);
+    } else if (!made && !IsHarmless(markup::Parse(layout->second).root)) {
+        LOG_ERROR("the layout {} of a package holds more than pictures", assetName);
     } else if (!made) {
         made = Game::Current().Keep<Layouts>().Read(
             layout->second, assetName, [this](std::string_view name) { return FindSprite(name); });

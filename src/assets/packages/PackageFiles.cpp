@@ -40,7 +40,7 @@ struct PackageFiles::File {
         Pixels pixels = ReadPixels();
         if (pixels.Empty()) return nullptr;
         // Lists show their small pictures smaller still.
-        constexpr int thumbnail = 512;
+        constexpr int thumbnail = 640;
         bool isMipmapped = shown == PictureSize::Small || pixels.width <= thumbnail;
         TextureOptions options{.filter = isMipmapped ? TextureFilter::Mipmapped : TextureFilter::Linear};
         auto texture =

@@ -25,7 +25,7 @@ void BuyAvatarDialogController::Fill(const Content& content) {
                            SafeSum(status.room_avatar_max, closet.item_effect)});
     _changes->Show(changes);
     ShowCloset(content.info);
-    ShowPayment(content.info, content.isPointOnly);
+    ShowPayment(content.info, content.isPointOnly || avatar.gold_price < 1);
 }
 
 void BuyAvatarDialogController::ShowAvatar(const AvatarMst& avatar, int userAvatarCount) {

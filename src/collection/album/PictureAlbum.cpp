@@ -17,13 +17,14 @@ namespace {
 class AlbumPictureCell : public GridViewCell<AlbumPicture> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(AlbumPictureCell, _thumbnail, _plainFrame, _cardFrame, _newImage, OnClick));
+        d.Has(MEMBERS(AlbumPictureCell, _thumbnail, _missing, _plainFrame, _cardFrame, _newImage, OnClick));
     }
 
     void UpdateContent(const AlbumPicture& picture) override {
         constexpr Color missing{0.25f, 0.25f, 0.25f, 1};
         _thumbnail->Show(picture.thumbnail);
         _thumbnail->SetColor(picture.isOwned ? Color::White() : missing);
+        _missing->SetActive(!picture.isOwned);
         ShowFrame(picture.rarity);
         picture.mark.ShowOn(*_newImage);
     }
@@ -40,6 +41,7 @@ class AlbumPictureCell : public GridViewCell<AlbumPicture> {
     void OnClick() { GetNode().GetAbove<PictureAlbum>()->OnThumbnailCellButton(Item()); }
 
     Ref<Picture> _thumbnail;
+    Ref<Node> _missing;  // its violet over the darkened picture
     Ref<Node> _plainFrame;
     Ref<Image> _cardFrame;
     Ref<Node> _newImage;

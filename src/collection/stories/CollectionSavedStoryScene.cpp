@@ -15,7 +15,6 @@
 #include "records/UserStatus.h"
 #include "story/player/PlayStory.h"
 #include "ui/Curtain.h"
-#include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 #include "ui/views/Tabs.h"
 

@@ -120,6 +120,10 @@ Routine<Replies> Masters::LoadBeside(MasterSet masters, Actions user, Actions ma
     co_return again ? replies : again;
 }
 
+void Masters::Outdate() {
+    for (auto& [row, held] : Game::Current().Keep<HeldMasters>()) held.hash.clear();
+}
+
 const void* Masters::Held(std::type_index row) {
     auto held = GetOption(Game::Current().Keep<HeldMasters>(), row);
     return held ? held->table.get() : nullptr;

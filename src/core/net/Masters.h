@@ -99,6 +99,9 @@ class Masters {
         Hold(typeid(R), std::make_shared<MasterTable<R>>(master));
     }
 
+    // From now on each is read anew when somebody needs it; until then its rows stay.
+    static void Outdate();
+
   private:
     static const void* Held(std::type_index row);
     static void Hold(std::type_index row, MasterSet::AnyTable table);

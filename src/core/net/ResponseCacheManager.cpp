@@ -1,6 +1,7 @@
 #include "core/net/ResponseCacheManager.h"
 
 #include "core/net/DictionaryFileCache.h"
+#include "core/net/Masters.h"
 #include "core/store/CustomPrefs.h"
 #include "core/store/UserConfig.h"
 #include "engine/scene/Game.h"
@@ -74,6 +75,9 @@ void ResponseCacheManager::Save(const Response& response, const std::vector<Requ
     Cache().Save();
 }
 
-void ResponseCacheManager::DeleteCacheAll() { CustomPrefs::Instance().DeleteKey(metakey); }
+void ResponseCacheManager::DeleteCacheAll() {
+    CustomPrefs::Instance().DeleteKey(metakey);
+    Masters::Outdate();
+}
 
 }  // namespace rosarium

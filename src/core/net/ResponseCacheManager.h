@@ -18,7 +18,7 @@ class ResponseCacheManager {
     static std::function<Option<Json>()> Reader(const char* action);
     // `asked` are the actions that the server has answered.
     static void Save(const Response& response, const std::vector<RequestParam>& asked);
-    // All of it is out of date from now on.
+    // All of it is out of date from now on, and so are the masters in memory.
     static void DeleteCacheAll();
 };
 

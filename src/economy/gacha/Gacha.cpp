@@ -79,17 +79,11 @@ void Gacha::Read(Fields& fields) {
 
 std::string Gacha::GetPickupDateFormat() const {
     if (CharaPickupInfo.CharaCd.empty()) return {};
-    DateTime end = UnixTime::FromUnixTime(CharaPickupInfo.EndedAt);
-    return Localize("GACHA_PICKUP_FORMAT", Masters::Row<CharaMst>(CharaPickupInfo.CharaCd).chara_name,
-                    end.month, end.day, UnixTime::GetShortenedDayOfWeek(CharaPickupInfo.EndedAt), end.hour,
-                    end.minute);
+    return UnixTime::LocalizeEnd("GACHA_PICKUP_FORMAT", CharaPickupInfo.EndedAt,
+                                 Masters::Row<CharaMst>(CharaPickupInfo.CharaCd).chara_name);
 }
 
-std::string Gacha::PeriodText() const {
-    DateTime end = UnixTime::FromUnixTime(End);
-    return Localize("GACHA_TOP_PERIOD_END", end.month, end.day, UnixTime::GetShortenedDayOfWeek(End),
-                    end.hour, end.minute);
-}
+std::string Gacha::PeriodText() const { return UnixTime::LocalizeEnd("GACHA_TOP_PERIOD_END", End); }
 
 std::vector<Gacha> RunningGachas(const Replies& replies) {
     auto gachas = replies.List<Gacha>("gacha/list", "gacha_list");

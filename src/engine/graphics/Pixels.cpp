@@ -17,8 +17,13 @@ namespace {
 
 // No graphics card takes more; it also keeps a forged header from asking for all the memory there is.
 constexpr unsigned MaxPictureSide = 16384;
+constexpr unsigned MaxPictureArea = 4096 * 4096;
 
 enum class Wanted { Size, All };
+
+bool IsTooLarge(unsigned width, unsigned height) {
+    return std::max(width, height) > MaxPictureSide || width * height > MaxPictureArea;
+}
 
 std::string TooLarge(unsigned width, unsigned height) {
     return fmt::format("a picture of {} x {} pixels is too large", width, height);
@@ -31,30 +36,64 @@ Pixels WithoutBytes(int width, int height) {
     return pixels;
 }
 
+struct PngSource {
+    std::string_view rest;
+    char error[100];
+};
+
+void ReadPngBytes(png_structp png, png_bytep to, size_t size) {
+    std::string_view& rest = static_cast<PngSource*>(png_get_io_ptr(png))->rest;
+    if (rest.size() < size) png_error(png, "it ends early");
+    std::memcpy(to, rest.data(), size);
+    rest.remove_prefix(size);
+}
+
+[[noreturn]] void LeavePng(png_structp png, png_const_charp reason) {
+    auto& source = *static_cast<PngSource*>(png_get_error_ptr(png));
+    std::snprintf(source.error, sizeof source.error, "%s", reason);
+    png_longjmp(png, 1);
+}
+
+// Holds nothing that needs a destructor, since errors jump out of it.
+bool ReadPng(png_structp png, png_infop info, Wanted wanted, Pixels& pixels) {
+    if (setjmp(png_jmpbuf(png))) return false;
+    png_read_info(png, info);
+    const unsigned width = png_get_image_width(png, info), height = png_get_image_height(png, info);
+    if (IsTooLarge(width, height)) return false;
+    if (wanted == Wanted::Size) {
+        pixels = WithoutBytes(width, height);
+        return true;
+    }
+    const bool hasAlpha =
+        png_get_color_type(png, info) & PNG_COLOR_MASK_ALPHA || png_get_valid(png, info, PNG_INFO_tRNS);
+    png_set_expand(png);
+    png_set_scale_16(png);
+    png_set_gray_to_rgb(png);
+    png_set_add_alpha(png, 255, PNG_FILLER_AFTER);
+    png_set_alpha_mode(png, PNG_ALPHA_PNG, PNG_DEFAULT_sRGB);
+    int passes = png_set_interlace_handling(png);
+    png_read_update_info(png, info);
+    pixels = Pixels(width, height);
+    pixels.premultiplied = !hasAlpha;
+    for (int pass = 0; pass < passes; ++pass)
+        for (unsigned y = 0; y < height; ++y) png_read_row(png, pixels.At(0, y), nullptr);
+    return true;
+}
+
 DecodedPicture DecodePng(std::string_view file, Wanted wanted) {
-    png_image image{.version = PNG_IMAGE_VERSION};
+    PngSource source{file};
+    png_structp png =
+        png_create_read_struct(PNG_LIBPNG_VER_STRING, &source, LeavePng, [](png_structp, png_const_charp) {});
+    png_infop info = png_create_info_struct(png);
+    png_set_read_fn(png, &source, ReadPngBytes);
     DecodedPicture result;
-    if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) {
-        result.error = fmt::format("broken PNG: {}", image.message);
-        return result;
+    if (!ReadPng(png, info, wanted, result.pixels)) {
+        result.pixels = {};
+        result.error = source.error[0]
+                           ? fmt::format("broken PNG: {}", source.error)
+                           : TooLarge(png_get_image_width(png, info), png_get_image_height(png, info));
     }
-    if (image.width > MaxPictureSide || image.height > MaxPictureSide)
-        result.error = TooLarge(image.width, image.height);
-    else if (wanted == Wanted::Size)
-        result.pixels = WithoutBytes(image.width, image.height);
-    if (!result || wanted == Wanted::Size) {
-        png_image_free(&image);
-        return result;
-    }
-    bool opaque = !(image.format & PNG_FORMAT_FLAG_ALPHA);
-    image.format = PNG_FORMAT_RGBA;
-    image.flags |= PNG_IMAGE_FLAG_16BIT_sRGB;  // without a gamma chunk, 16 bits would count as linear
-    Pixels pixels(image.width, image.height);
-    pixels.premultiplied = opaque;
-    if (!png_image_finish_read(&image, nullptr, pixels.bytes.data(), 0, nullptr))
-        result.error = fmt::format("broken PNG: {}", image.message);
-    else
-        result.pixels = std::move(pixels);
+    png_destroy_read_struct(&png, &info, nullptr);
     return result;
 }
 
@@ -82,7 +121,7 @@ bool ReadJpeg(jpeg_decompress_struct& info, JpegErrors& errors, std::string_view
     jpeg_create_decompress(&info);
     jpeg_mem_src(&info, reinterpret_cast<const uint8_t*>(file.data()), file.size());
     jpeg_read_header(&info, TRUE);
-    if (info.image_width > MaxPictureSide || info.image_height > MaxPictureSide) return false;
+    if (IsTooLarge(info.image_width, info.image_height)) return false;
     if (wanted == Wanted::Size) {
         pixels = WithoutBytes(info.image_width, info.image_height);
         return true;

@@ -65,7 +65,7 @@ class CollectEventChangePartnerController : public CollectEventScene {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(CollectEventChangePartnerController, _ground, _banner, _basePage, _grid,
-                      _completeBanner, _heldLabel, _held, _usedLabel, _used));
+                      _completeBanner, _figures, _heldLabel, _held, _usedLabel, _used));
         d.Has(MEMBERS(CollectEventChangePartnerController, _detailPage, _routeCharaView, _picture, _routeName,
                       _stages, _submitButton, _submitImage, _scratchButton, _nowSelected, _complete,
                       OnRouteSelected, OnSubmit, OnScratchGame));
@@ -113,6 +113,7 @@ class CollectEventChangePartnerController : public CollectEventScene {
     void ShowPage(bool isDetail) {
         _basePage->SetActive(!isDetail);
         _detailPage->SetActive(isDetail);
+        _figures->SetAnchoredPosition({0, isDetail ? 296.0f : 180.0f});  // his page has buttons below it
     }
 
     Routine<> OnRouteSelected(int index) {
@@ -172,7 +173,8 @@ class CollectEventChangePartnerController : public CollectEventScene {
     }
 
     Ref<Picture> _ground, _banner, _picture, _submitImage;
-    Ref<Node> _basePage, _completeBanner, _detailPage, _submitButton, _scratchButton, _nowSelected, _complete;
+    Ref<Node> _basePage, _completeBanner, _figures, _detailPage, _submitButton, _scratchButton, _nowSelected,
+        _complete;
     Ref<List> _grid, _stages;
     Ref<Label> _heldLabel, _held, _usedLabel, _used, _routeName;
     Ref<ScenarioEventRouteCharaView> _routeCharaView;

@@ -87,11 +87,17 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
         _before.PutOn(*_scratchMask, engine::MaskedImage::Shown::WhereUntouched);
     }
 
-    Routine<> OpenedRoutine() override {
+    void Opening() override { _title = StartRoutine(ShowTitle()); }
+
+    Routine<> ShowTitle() {
         if (_scratchChara) StopStageBgm();
         co_await _effectController->Show(TouchGameEffectController::TitleEffect2,
                                          Localize("COLLECT_EVENT_SCRATCH_GAME"));
         if (_scratchChara) PlayStageBgm(BuildinBgmSheet::GetString(_scratchChara->bgm_cd));
+    }
+
+    Routine<> OpenedRoutine() override {
+        co_await _title;
         SetPlaying(true);
     }
 
@@ -225,7 +231,7 @@ class CollectEventScratchGameController : public CollectEventScene, public engin
     CharaParam _param = charaParam[0];
     Option<CollectEvent::ScratchChara> _scratchChara;
     bool _isPlaying = false;
-    RoutineHandle _rubbing, _reaction;
+    RoutineHandle _title, _rubbing, _reaction;
 };
 REGISTER_COMPONENT(CollectEventScratchGameController);
 

@@ -112,10 +112,12 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
 
     // --- the game ---
 
+    void Opening() override { _title = StartRoutine(TitleTask()); }
+
     Routine<> OpenedRoutine() override {
         _tapEffect = TapEffectManager::Instance();
         while (true) {
-            co_await TitleTask();
+            co_await _title;
             co_await MainTask();
             if (!_isCleared) break;
             if (_route.IsLastStage(_stage.stage_no)) co_return co_await CompleteTask();
@@ -222,6 +224,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_await CloseCurtain();
         co_await Seconds(NewStageTransitionWaitSeconds);
         if (!co_await InitializeStage()) co_return false;
+        Opening();
         UIManager::Instance().FadeIn();
         UIManager::Instance().InputOK();
         co_return true;
@@ -342,7 +345,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     bool _isIdle = false;
     Wish _wish = Wish::Touch;
     int64_t _ownQt = -1;  // the count that is shown
-    RoutineHandle _countDown;
+    RoutineHandle _countDown, _title;
 };
 REGISTER_COMPONENT(CollectEventTouchGameSceneController);
 

@@ -17,6 +17,7 @@ class TouchFiguresModal : public Modal {
     enum { No, Yes };
     struct Figure {
         std::string label, value;
+        std::string before;  // the value until now, if it has changed
     };
     struct Content {
         const CollectEvent& event;
@@ -29,7 +30,7 @@ class TouchFiguresModal : public Modal {
     static void Describe(Description& d) {
         Modal::Describe(d);
         d.Has(MEMBERS(TouchFiguresModal, _thumbnail, _leadText, _collectItemIcon, _firstLabel, _firstValue,
-                      _secondLabel, _secondValue, _no, _yesText));
+                      _secondLabel, _secondValue, _firstBefore, _firstArrow, _noText, _yes, _yesText));
     }
 
     void Fill(const Content& content) {
@@ -42,17 +43,21 @@ class TouchFiguresModal : public Modal {
             EventFiles(content.event).Show(*_collectItemIcon, "common/collect_item_icon.png");
         _firstLabel->SetText(content.first.label);
         _firstValue->SetText(content.first.value);
+        _firstBefore->SetText(content.first.before);
+        _firstArrow->SetActive(!content.first.before.empty());
         _secondLabel->SetText(content.second.label);
         _secondValue->SetText(content.second.value);
-        _no->SetActive(!content.yes.empty());
-        _yesText->SetText(content.yes.empty() ? Localize("OK") : content.yes);
+        _noText->SetText(Localize(content.yes.empty() ? "CLOSE" : "COLLECT_EVENT_TOUCH_GAME_BACK"));
+        _yes->SetActive(!content.yes.empty());
+        _yesText->SetText(content.yes);
     }
 
   private:
     Ref<Thumbnail> _thumbnail;
     Ref<Picture> _collectItemIcon;
-    Ref<Label> _leadText, _firstLabel, _firstValue, _secondLabel, _secondValue, _yesText;
-    Ref<Node> _no;
+    Ref<Label> _leadText, _firstLabel, _firstBefore, _firstValue, _secondLabel, _secondValue, _noText,
+        _yesText;
+    Ref<Node> _firstArrow, _yes;
 };
 REGISTER_COMPONENT(TouchFiguresModal);
 
@@ -108,7 +113,7 @@ Routine<> ShowTouchResult(const CollectEvent& event, const TouchGameCollectItemD
         {.event = event,
          .title = Localize("COLLECT_EVENT_TOUCH_GAME_RESULT_TITLE_NO_ITEMS", event.collect_item_name),
          .first = {Localize("COLLECT_EVENT_TOUCH_GAME_RESULT_ITEM_LABEL", event.collect_item_name),
-                   Format("{0} → {1}", items.Qt + items.ConsumeQt, items.Qt)},
+                   std::to_string(items.Qt), std::to_string(items.Qt + items.ConsumeQt)},
          .second = {Localize("COLLECT_EVENT_TOUCH_GAME_OVERALL_TOUCH_COUNT_LABEL", event.use_action),
                     FormatTouchTimes(counts.TotalTouchCount, event)}});
 }

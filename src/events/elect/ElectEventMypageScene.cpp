@@ -53,6 +53,9 @@ class ElectEventMypageController : public ElectEventScene {
         if (_isFirstVisit) co_await EndTutorial();
         _appeal = co_await AppealCombinedsaleUtil::ApiAppealCombinedSaleGet(
             AppealCombinedsaleUtil::COLLECT_EVENT_MYPAGE);
+    }
+
+    void Opening() override {
         MoveUI();
         StartRoutine(Stage().FadeInChara());
     }

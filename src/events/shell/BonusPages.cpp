@@ -67,7 +67,8 @@ class TouchGameRewardModalController : public Modal {
     static void Describe(Description& d) {
         Modal::Describe(d);
         d.Has(MEMBERS(TouchGameRewardModalController, _bonusTitle, _bonusItemName, _whereabouts,
-                      _parameterBase, _parameter, _thumbnailImage, _playStoryButton, _shareButton));
+                      _parameterBase, _parameter, _thumbnailImage, _playStoryButton, _nextText,
+                      _shareButton));
     }
 
     void ShowBonusOne(const EventRecord& event, const EventBonusItem& bonus) {
@@ -77,13 +78,15 @@ class TouchGameRewardModalController : public Modal {
         _whereabouts->SetText(EventRewards::WhereaboutsOf(bonus.Item));
         _parameterBase->SetActive(line.parameter > 0);
         _parameter->SetText(line.GetPresentDisplayCharmValue());
-        _playStoryButton->SetActive(!TicketOfReward(bonus.Item).empty());
+        bool isStory = !TicketOfReward(bonus.Item).empty();
+        _playStoryButton->SetActive(isStory);
+        _nextText->SetText(Localize(isStory ? "EVENT_BONUS_STORY_LATER" : "CLOSE"));
         _shareButton->SetActive(bonus.IsShareable);
         EventRewards::ShowThumbnail(*_thumbnailImage, event, bonus.Item);
     }
 
   private:
-    Ref<Label> _bonusTitle, _bonusItemName, _whereabouts, _parameter;
+    Ref<Label> _bonusTitle, _bonusItemName, _whereabouts, _parameter, _nextText;
     Ref<Node> _parameterBase, _playStoryButton, _shareButton;
     Ref<Thumbnail> _thumbnailImage;
 };

@@ -19,10 +19,14 @@ void EventBand::Show(const EventRecord& event, const Option<EventStyle>& style) 
 void EventBand::ShowWords(const std::string& words, const Option<EventStyle>& style) {
     _caption->GetNode().SetActive(false);
     _period->SetText(words);
-    if (!style) return;
-    _ground->SetColor(style->band_base.background_color);
-    _caption->SetColor(style->band_base.font_color);
-    _period->SetColor(style->band_base.font_color);
+    if (style) SetColors(style->band_base.background_color, style->band_base.font_color);
+}
+
+void EventBand::SetColors(const Option<Color>& ground, const Option<Color>& words) {
+    if (ground) _ground->SetColor(*ground);
+    if (!words) return;
+    _caption->SetColor(*words);
+    _period->SetColor(*words);
 }
 
 }  // namespace rosarium

@@ -19,6 +19,7 @@ class EventBand : public Component {
     void Show(const EventRecord& event, const Option<EventStyle>& style);
     // The same strip with words in place of the period.
     void ShowWords(const std::string& words, const Option<EventStyle>& style);
+    void SetColors(const Option<Color>& ground, const Option<Color>& words);
 
   private:
     Ref<Graphic> _ground;

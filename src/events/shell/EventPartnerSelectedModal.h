@@ -15,7 +15,7 @@ namespace rosarium {
 class EventPartnerSelectedModal : public Modal {
   public:
     struct Content {
-        Option<PictureFile> face;  // none: she has left it to chance, and nobody speaks
+        Option<PictureFile> face;  // none: she has left it to chance
         collect::TouchSelect answer;
         std::string message;  // with markup
         std::string attention;
@@ -27,7 +27,7 @@ class EventPartnerSelectedModal : public Modal {
   private:
     void PlayVoice();
 
-    Ref<Node> _speaker;
+    Ref<Node> _speaker, _plate;
     Ref<Picture> _charaImage;
     Ref<Label> _voiceText, _messageText, _attentionText;
     Option<Voice> _voice;

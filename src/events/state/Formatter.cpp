@@ -5,11 +5,6 @@
 #include "foundations/UnixTime.h"
 
 namespace rosarium::Formatter {
-namespace {
-
-std::string TwoDigits(int64_t number) { return Format("{0:D2}", number); }
-
-}  // namespace
 
 std::string FormatSimpleDatetime(int64_t timestamp) {
     DateTime time = UnixTime::FromUnixTime(timestamp);
@@ -28,13 +23,12 @@ std::string FormatBasicFeverPeriod(EventFamily family, const Fever& fever) {
 }
 
 std::string FormatCollectItemHistoryDateTime(int64_t timestamp) {
-    DateTime time = UnixTime::FromUnixTime(timestamp);
-    return Localize("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_DATE_FORMAT", time.year, TwoDigits(time.month),
-                    TwoDigits(time.day), TwoDigits(time.hour), TwoDigits(time.minute));
+    return UnixTime::LocalizeDate("COLLECT_EVENT_COLLECT_HISTORY_TAB_TEXT_DATE_FORMAT", timestamp);
 }
 
 std::string FormatRemainingTime(std::string_view key, int64_t seconds) {
-    return Localize(key, TwoDigits(seconds / 3600), TwoDigits(seconds % 3600 / 60));
+    auto twoDigits = [](int64_t number) { return Format("{0:D2}", number); };
+    return Localize(key, twoDigits(seconds / 3600), twoDigits(seconds % 3600 / 60));
 }
 
 std::string FormatRank(EventFamily family, int ranking, bool isRankedIn, bool isTallied) {

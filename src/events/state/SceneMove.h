@@ -21,8 +21,8 @@ namespace SceneMove {
 
 // From outside: loads the family's events, and opens the first page of that one.
 void EnterEvent(EventFamily family, const std::string& eventCode, Component& caller);
-// The same with the one that runs at that time and collects the item; for a left-over of another event, the first
-// that runs. False when none does: the screen stays, and taps work again.
+// The same with the one that runs at that time and collects the item; for a left-over of another event, the
+// first that runs. False when none does: the screen stays, and taps work again.
 Routine<bool> MoveToDuringEvent(std::string itemCode, int64_t now);
 
 // Screens of the active event.

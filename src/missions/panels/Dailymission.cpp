@@ -6,7 +6,7 @@ namespace rosarium::missions {
 namespace {
 
 ActionRunner::Parameter ToScenarioEvent(const std::vector<UserStatus::Scenario>& events) {
-    auto event = std::ranges::find(events, true, &UserStatus::Scenario::limited_event_flg);
+    auto event = std::ranges::find_if(events, &UserStatus::Scenario::limited_event_flg);
     if (event == events.end()) event = events.begin();
     return ActionRunner::Parameter("scenarioevent_mypage", {{"code", events.empty() ? "" : event->event_cd}});
 }

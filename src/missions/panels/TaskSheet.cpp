@@ -52,7 +52,7 @@ Routine<> TaskSheet::ShowPanelClearModal(int index) {
 }
 
 Routine<> TaskSheet::OnClickHelpButton() {
-    co_await Ask<MessageDialog>({.title = "PANELMISSION_HELP_TITLE", .message = HelpText(), .yes = "CLOSE"});
+    co_await Ask<MessageDialog>({.title = "PANELMISSION_HELP_TITLE", .message = HelpText()});
 }
 
 }  // namespace rosarium::missions

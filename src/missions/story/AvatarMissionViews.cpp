@@ -15,7 +15,7 @@ void MissionAvatarView::Describe(Description& d) {
 }
 
 void MissionAvatarView::Setup(const AvatarMst& item, WearingState state) {
-    _thumbnail->Show(Reward{RewardKind::Avatar, item.avatar_item_cd});
+    _thumbnail->Show(Reward{RewardKind::Avatar, item.avatar_item_cd, 1, item.item_cd});
     _name->SetText(item.item_name);
     _charmValue->SetText(std::to_string(item.charm_value));
     _goldCostValue->SetText(Localize("NUM_GOLD_WITH_UNIT", item.gold_price));

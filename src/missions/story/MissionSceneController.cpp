@@ -4,6 +4,7 @@
 #include "engine/scene/Game.h"
 #include "missions/story/MissionController.h"
 #include "story/catalogue/Routes.h"
+#include "ui/PrepareFirstUse.h"
 
 namespace rosarium::missions {
 namespace {
@@ -45,6 +46,7 @@ class MissionSceneController : public Screen {
     ScreenPlan Plan() override {
         ScreenPlan plan = _screen->Plan().Packages(PackageTextureMission, PackageTextureChara,
                                                    PackageVoiceAvatar, PackageVoiceStory);
+        plan.Also([this] { return PrepareFirstUse(_screen->Tutorial()); });
         return FromCompleteTicket() ? plan : plan.Footer();
     }
 

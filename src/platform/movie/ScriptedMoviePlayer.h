@@ -7,11 +7,11 @@
 
 namespace engine {
 
-// Plays on game time and without a file: one plain picture, as long as it is told to.
+// Plays on game time and without a file: one picture, as long as it is told to.
 class ScriptedMoviePlayer final : public MoviePlayer {
   public:
-    explicit ScriptedMoviePlayer(double duration, std::string failure = {})
-        : _duration(duration), _failure(std::move(failure)) {}
+    explicit ScriptedMoviePlayer(double duration, std::string failure = {}, Pixels picture = {2, 2})
+        : _duration(duration), _failure(std::move(failure)), _picture(std::move(picture)) {}
 
     void Open(const std::filesystem::path&) override {
         _state = MovieState::Opening;
@@ -61,16 +61,17 @@ class ScriptedMoviePlayer final : public MoviePlayer {
     bool _fresh = false;
     double _position = 0;
     float _volume = 1;
-    Pixels _picture{2, 2};
+    Pixels _picture;
 };
 
-// For tests of screens: every movie has this length, or fails with this reason.
+// For tests of screens: every movie has this length and shows this picture, or fails with this reason.
 class ScriptedMoviePlayers final : public MoviePlayers {
   public:
     double duration = 1;
     std::string failure;
+    Pixels picture{2, 2};
     std::unique_ptr<MoviePlayer> Make() override {
-        return std::make_unique<ScriptedMoviePlayer>(duration, failure);
+        return std::make_unique<ScriptedMoviePlayer>(duration, failure, picture);
     }
 };
 

@@ -10,7 +10,7 @@ namespace {
 
 class DesktopWebBrowser final : public WebBrowser {
   public:
-    explicit DesktopWebBrowser(const Folders& folders) : _fonts(folders.content / "fonts") {
+    explicit DesktopWebBrowser(const Folders& folders) : _fonts(absolute(folders.content / "fonts")) {
         if (!folders.persistent.empty()) _storage = folders.persistent / "web";
     }
 

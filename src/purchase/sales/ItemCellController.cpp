@@ -4,15 +4,6 @@
 #include "purchase/ShowText.h"
 
 namespace rosarium {
-namespace {
-
-std::string SalePeriodText(int64_t end) {
-    DateTime last = UnixTime::FromUnixTime(end);
-    return Localize("LABEL_SALE_PERIOD", last.year, last.month, last.day, Format("{0:D2}", last.hour),
-                    Format("{0:D2}", last.minute));
-}
-
-}  // namespace
 
 REGISTER_COMPONENT(ItemCellController);
 
@@ -33,7 +24,7 @@ void ItemCellController::SetupItemCell(const SaleItem& item) {
 
     bool ends = item.terms.end != 0;
     _line->SetActive(ends);
-    ShowOrHide(*_periodEnd, ends ? SalePeriodText(item.terms.end) : "");
+    ShowOrHide(*_periodEnd, ends ? UnixTime::LocalizeDate("LABEL_SALE_PERIOD", item.terms.end) : "");
     GetNode().SetSize({GetNode().Size().x, ends ? 268.0f : 226.0f});
     GetNode().WantedSizeChanged();
 }

@@ -16,8 +16,7 @@ std::string BonusRow::FindSpecialStoryTicketCode() const {
 
 std::string ParameterText(const Reward& reward, const RewardLine& line) {
     if (line.name.empty()) return {};
-    if (reward.kind == RewardKind::Avatar)
-        return Localize("CHARM_VALUE") + " " + std::to_string(line.parameter);
+    if (reward.kind == RewardKind::Avatar) return Localize("CHARM_VALUE") + std::to_string(line.parameter);
     if (reward.kind == RewardKind::Card) return Localize("LABEL_PARAMETER") + std::to_string(line.parameter);
     return {};
 }

@@ -87,9 +87,8 @@ void MonthlyRankingPanelController::Init(Content content) {
 }
 
 Routine<> MonthlyRankingPanelController::OnClickAnnounce() {
-    co_await Ask<MessageDialog>({.title = "MONTHLY_RANKING_ANNOUNCE",
-                                 .message = _content.master.Text(&MonthlyWording::notice),
-                                 .yes = "CLOSE"});
+    co_await Ask<MessageDialog>(
+        {.title = "MONTHLY_RANKING_ANNOUNCE", .message = _content.master.Text(&MonthlyWording::notice)});
 }
 
 Routine<> MonthlyRankingPanelController::OnClickBorder() {

@@ -4,7 +4,9 @@
 #include "core/services/AppShareSheet.h"
 #include "core/store/UserConfig.h"
 #include "engine/layout/Layouts.h"
+#include "ui/Ask.h"
 #include "ui/InputPause.h"
+#include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium::rankings {
 
@@ -29,6 +31,8 @@ Routine<> SNSSharingCanvasController::Share(SharedResult result) {
     co_await EndOfFrame();
     if (_capture->Capture())
         AppShareSheet::ShareImage(result.message, TemporaryTextureCapture::DefaultTexturePath());
+    else
+        co_await Ask<MessageDialog>({.title = "RANKING_SHARE", .message = "GACHA_RESULT_SHARE_FAILED"});
 }
 
 void SNSSharingCanvasController::Fill(const SharedResult& result) {

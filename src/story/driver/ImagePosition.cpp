@@ -5,7 +5,8 @@ namespace rosarium {
 Vector3 ImagePosition::GetRealPosition(Rect screen, Vector2 origin, Rect rect) const {
     float ground = screen.y - rect.y;
     float x = origin.x * screen.width - rect.x;
-    float y = _yPosition == 0 ? ground : screen.height * (_yPosition - 0.5f);
+    // Around the middle of what is seen: on short screens the rectangle goes on below that.
+    float y = _yPosition == 0 ? ground : 2 * screen.Top() * (_yPosition - 0.5f);
     float middle = rect.Centre().x;
     switch (_kind) {
         case Kind::Absolute: return {_position.x - rect.x, _position.y + ground};

@@ -6,6 +6,7 @@
 #include "engine/scene/Game.h"
 #include "engine/view/Stage.h"
 #include "story/view/PictureColors.h"
+#include "ui/SetCanvasBounds.h"
 
 namespace rosarium {
 
@@ -13,11 +14,7 @@ REGISTER_COMPONENT(RawImage2D);
 
 namespace {
 
-// Long screens show less of a story's width.
-float OwnScale() {
-    Vector2 screen = Game::Current().Keep<Stage>().ScreenSize();
-    return screen.x < screen.y * 0.47f ? 0.9f : 1;
-}
+float OwnScale() { return SetCanvasBounds::IsIPhoneX(Game::Current().Keep<Stage>().ScreenSize()) ? 0.9f : 1; }
 
 }  // namespace
 

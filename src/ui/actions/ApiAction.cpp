@@ -48,7 +48,7 @@ Routine<> AskForPage(std::vector<Asked> list, Ref<QVWebViewObject> page) {
     for (const Asked& asked : list) {
         if (asked.callback.empty()) continue;
         std::string answer = replies[asked.api_name].Text();
-        page->EvaluateJS(asked.callback + "(" + ScriptText(Url::Unescape(answer)) + ");");
+        page->TellPage(asked.callback + "(" + ScriptText(Url::Unescape(answer)) + ");");
     }
 }
 

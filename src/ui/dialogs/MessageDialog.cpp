@@ -24,11 +24,11 @@ void MessageDialog::Fill(const Content& content) {
     name(Buttons.back(), content.yes);
     name(Buttons.front(), content.no);
 
-    // To close is no way on: a message then ends with its other button.
-    Node& closing = Buttons.front()->GetNode();
-    if (content.yes != "CLOSE" || closing.IsActive()) return;
-    closing.SetActive(true);
-    Buttons.back()->GetNode().SetActive(false);
+    // A message ends with its ivory button, unless it leads on.
+    Node& leading = Buttons.back()->GetNode();
+    if (content.yes.empty() || leading.IsActive()) return;
+    leading.SetActive(true);
+    Buttons.front()->GetNode().SetActive(false);
 }
 
 }  // namespace rosarium

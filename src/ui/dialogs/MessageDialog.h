@@ -16,7 +16,7 @@ class MessageDialog : public Modal {
     struct Content {
         std::string title;
         std::string message;
-        std::string yes;  // what the buttons say; empty: as in the layout
+        std::string yes;  // what the buttons say. A message without it leads nowhere and is only closed
         std::string no;
         bool isClosable = false;  // by the round button, and by a tap beside it
     };

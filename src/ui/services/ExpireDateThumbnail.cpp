@@ -36,9 +36,7 @@ REGISTER_COMPONENT(ExpireDateThumbnail);
 void ExpireDateThumbnail::Describe(Description& d) { d.Part("_text", &ExpireDateThumbnail::_text); }
 
 void ExpireDateThumbnail::Init(int64_t useEndedAt) {
-    DateTime end = UnixTime::FromUnixTime(useEndedAt);
-    _text->SetText(Localize("EXPIRE_DATE_THUMBNAIL_DATE_FORMAT", end.month, end.day,
-                            UnixTime::GetShortenedDayOfWeek(useEndedAt), end.hour));
+    _text->SetText(UnixTime::LocalizeEnd("EXPIRE_DATE_THUMBNAIL_DATE_FORMAT", useEndedAt));
     Update();
 }
 

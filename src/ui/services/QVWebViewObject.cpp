@@ -47,19 +47,27 @@ bool QVWebViewObject::MayAct(const std::string& origin) const {
 }
 
 bool QVWebViewObject::IsExpected(const std::string& origin) const {
-    if (origin.empty()) return false;
-    return origin == _givenOrigin || origin == OriginOf(WWWClientConf::Instance().webviewSiteUrl);
+    const WWWClientConf& server = WWWClientConf::Instance();
+    // Anybody on the way can write what comes by http.
+    constexpr std::string_view secret = "https:";
+    if (origin.empty() || (OriginOf(server.apiUrl).starts_with(secret) && !origin.starts_with(secret)))
+        return false;
+    return origin == _givenOrigin || origin == OriginOf(server.webviewSiteUrl);
 }
 
 void QVWebViewObject::FillStorage() {
-    auto store = [this](std::string_view key, std::string_view value) {
-        EvaluateJS("window.localStorage.setItem(" + ScriptText(key) + ", " + ScriptText(value) + ");");
+    auto store = [](std::string_view key, std::string_view value) {
+        return "window.localStorage.setItem(" + ScriptText(key) + ", " + ScriptText(value) + ");";
     };
-    store("_platform", Const::Platform_GooglePlay);
+    EvaluateJS(store("_platform", Const::Platform_GooglePlay));
     // A link may have led elsewhere, where nobody has to know the player.
     if (!IsExpected(OriginOf(Url()))) return;
-    for (auto& [key, value] : _stored) store(key, value);
-    if (!_script.empty()) EvaluateJS(_script);
+    for (auto& [key, value] : _stored) TellPage(store(key, value));
+    if (!_script.empty()) TellPage(_script);
+}
+
+void QVWebViewObject::TellPage(const std::string& script) {
+    EvaluateJS("if (location.origin == " + ScriptText(OriginOf(Url())) + ") { " + script + " }");
 }
 
 }  // namespace rosarium

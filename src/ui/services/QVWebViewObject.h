@@ -25,6 +25,8 @@ class QVWebViewObject : public WebView {
     void Store(std::string key, std::string value) { _stored.emplace_back(std::move(key), std::move(value)); }
     // Run in the same pages, after each load.
     void SetScript(std::string script) { _script = std::move(script); }
+    // Runs in the page that is shown, and not in one of another site that has just taken its place.
+    void TellPage(const std::string& script);
     // Whether a page of that origin, shown here, may ask the game for anything.
     bool MayAct(const std::string& origin) const;
 

@@ -12,6 +12,8 @@
 #include "foundations/Period.h"
 #include "foundations/Random.h"
 #include "foundations/Record.h"
+#include "platform/Platform.h"
+#include "ui/InputPause.h"
 
 namespace rosarium {
 
@@ -150,6 +152,12 @@ void ConnectingDisplayControl::Show(bool showBackground) {
     _root->SetActive(true);
     FadingOf(*_root).SetAlpha(0);
     _appearing = Tween(*_root).Wait(0.4f).Fade(1, 0.3f).Play();
+}
+
+void ConnectingDisplayControl::Update() {
+    bool isHeldUp = InputPause::IsHeld() && GetGame().Keep<Platform>().http->IsBusy();
+    if (std::exchange(_isHeldUp, isHeldUp) == isHeldUp) return;
+    isHeldUp ? Show(true) : Close();
 }
 
 void ConnectingDisplayControl::Close() {

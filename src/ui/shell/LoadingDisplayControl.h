@@ -75,7 +75,8 @@ class LoadingRing : public Component {
 };
 
 // Shows that the server is asked, once that takes longer than a moment, and until all who showed it have
-// closed it. With the background nothing else can be tapped.
+// closed it. Taps go through it: much is asked while the player goes on, and who must not be disturbed has
+// turned input off. While that is so, it stands for files too.
 class ConnectingDisplayControl : public Component {
   public:
     static void Describe(Description& d);
@@ -83,8 +84,12 @@ class ConnectingDisplayControl : public Component {
     void Show(bool showBackground);
     void Close();
 
+  protected:
+    void Update() override;
+
   private:
     int _shown = 0;
+    bool _isHeldUp = false;  // taps are off for something that is on its way
     Ref<Node> _root;
     Ref<Node> _background;
     Tween::Handle _appearing;

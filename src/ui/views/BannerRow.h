@@ -30,6 +30,7 @@ class BannerRow : public Carousel {
     void Created() override;
     void Update() override;
     int PagesToTurn(float dragged) const override;
+    bool LandsWhenCaught() const override { return false; }
     float GlideStep(float way, float seconds) const override;
 
   private:

@@ -104,12 +104,15 @@ bool Carousel::TakesDrag(Vector2 direction) const {
 }
 
 void Carousel::OnDragBegin(const Touch&) {
-    if (_state == State::Gliding) MoveBy(-_shift);
+    if (_state == State::Gliding && LandsWhenCaught()) MoveBy(-_shift);
+    _caughtAt = _shift;
     SetState(State::Dragged);
 }
 
 void Carousel::OnDrag(const Touch& touch) {
-    if (IsDragged()) MoveBy(GetNode().ToLocal(touch.place).x - GetNode().ToLocal(touch.begin).x - _shift);
+    if (!IsDragged()) return;
+    float dragged = GetNode().ToLocal(touch.place).x - GetNode().ToLocal(touch.begin).x;
+    MoveBy(_caughtAt + dragged - _shift);
 }
 
 void Carousel::OnDragEnd(const Touch&) {

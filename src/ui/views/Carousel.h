@@ -50,6 +50,8 @@ class Carousel : public Arranger, public Dragged {
     void Update() override;
     // How many pages it turns when it is let go so far to the left.
     virtual int PagesToTurn(float dragged) const;
+    // Whether a page that is caught on its way is there at once; otherwise the drag goes on from where it is.
+    virtual bool LandsWhenCaught() const { return true; }
     // How much of the way that is left it goes in this time.
     virtual float GlideStep(float way, float seconds) const { return _speed * seconds; }
 
@@ -77,7 +79,8 @@ class Carousel : public Arranger, public Dragged {
     Cells _cells;
     State _state = State::Resting;
     int _slot = firstSlot;
-    float _shift = 0;  // how far to the right of the middle that slot stands
+    float _shift = 0;     // how far to the right of the middle that slot stands
+    float _caughtAt = 0;  // the shift with which the drag began
     bool _hasTurned = false;
 };
 

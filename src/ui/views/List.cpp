@@ -18,6 +18,8 @@ void List::Describe(Description& d) {
         .Field("columns", &List::_columns)
         .Field("ahead", &List::_ahead)
         .Field("most", &List::_most)
+        .Field("centred", &List::_centred)
+        .Field("lines", &List::_lines)
         .Event("choose", &List::onChoose)
         .Part("_content", &List::_content)
         .Part("empty", &List::_empty);
@@ -38,13 +40,13 @@ void List::Show(Rows rows) {
     _rows = std::move(rows);
     _empty->SetActive(_rows.Count() == 0);
     _cells.Outdate();
-    Measure(GetNode().Size().x);
+    Measure(GetNode().Size());
 }
 
 void List::Arrange() {
     if (!_row) return;
-    float width = GetNode().Size().x;
-    if (width != _measuredWidth) Measure(width);
+    Vector2 size = GetNode().Size();
+    if (size.x != _measuredFor.x || (_lines > 0 && size.y != _measuredFor.y)) Measure(size);
     ShowInSight();
 }
 
@@ -56,21 +58,30 @@ int List::Columns(float width) const {
     return std::max(1, int(inner / (CellSize().x + _spacing.x) + 0.001f));
 }
 
-void List::Measure(float width) {
-    _measuredWidth = width;
-    _columnsNow = Columns(width);
+// What the lines of a full page leave of a taller screen.
+float List::SpareHeight(float height) const {
+    float page = _lines * (CellSize().y + _spacing.y) - _spacing.y + _padding.top + _padding.bottom;
+    return _lines > 0 ? std::max(0.f, height - page) : 0;
+}
+
+void List::Measure(Vector2 size) {
+    _measuredFor = size;
+    _columnsNow = Columns(size.x);
     int count = _rows.Count();
     Node* sample = count > 0 ? &_cells.Sample() : nullptr;
-    _tops.assign(1, _padding.top);
+    // Lines move apart by an eighth at most. What is left then stands above and below them.
+    float spare = SpareHeight(size.y);
+    _apart = spare > 0 ? std::min(spare / _lines, CellSize().y / 8) : 0;
+    _tops.assign(1, _padding.top + (spare - _apart * (_lines - 1)) / 2);
     for (int i = 0; i < count; i += _columnsNow) {
         float height = 0;
         for (int j = i; j < std::min(count, i + _columnsNow); ++j) {
             float wanted = _rows.WantedHeight(*sample, j);
             height = std::max(height, wanted > 0 ? wanted : CellSize().y);
         }
-        _tops.push_back(_tops.back() + height + _spacing.y);
+        _tops.push_back(_tops.back() + height + _spacing.y + _apart);
     }
-    float end = _tops.back() - (count > 0 ? _spacing.y : 0) + _padding.bottom;
+    float end = _tops.back() - (count > 0 ? _spacing.y + _apart : 0) + _padding.bottom;
     _content->SetSizeDelta({_content->SizeDelta().x, end});
     // With fewer rows the place that the player had scrolled to may be gone.
     ScrollTo(_content->AnchoredPosition().y);
@@ -78,7 +89,7 @@ void List::Measure(float width) {
 }
 
 float List::WantedHeight(float width) {
-    if (_row && width != _measuredWidth) Measure(width);
+    if (_row && width != _measuredFor.x) Measure({width, 0});
     return _most > 0 ? std::min(_most, _content->SizeDelta().y) : _content->SizeDelta().y;
 }
 
@@ -98,11 +109,12 @@ void List::ShowInSight() {
 void List::Place(Node& cell, int index) const {
     int line = index / _columnsNow, column = index % _columnsNow;
     Vector2 pivot = cell.Pivot(), size = CellSize(), place = cell.AnchoredPosition();
-    float height = _tops[line + 1] - _tops[line] - _spacing.y;
+    float height = _tops[line + 1] - _tops[line] - _spacing.y - _apart;
     if (_columns != 1) {
         // All together stand in the middle.
-        float all = _columnsNow * (size.x + _spacing.x) - _spacing.x;
-        float room = _measuredWidth - _padding.left - _padding.right;
+        int cells = _centred ? std::min(_columnsNow, _rows.Count() - line * _columnsNow) : _columnsNow;
+        float all = cells * (size.x + _spacing.x) - _spacing.x;
+        float room = _measuredFor.x - _padding.left - _padding.right;
         place.x = _padding.left + (room - all) / 2 + column * (size.x + _spacing.x) + pivot.x * size.x;
         cell.SetAnchors({0, 1}, {0, 1});
     } else {
@@ -124,11 +136,17 @@ void List::GoToTop() {
     ScrollTo(0);
 }
 
+void List::GoTo(int index) {
+    if (index < 0 || index >= _rows.Count()) return;
+    CachedScrollView().SetVelocity({});
+    ScrollTo(_tops[index / _columnsNow]);
+}
+
 void List::Centering(int index) {
     if (index < 0 || index >= _rows.Count()) return;
     int line = index / _columnsNow;
     CachedScrollView().SetVelocity({});
-    ScrollTo((_tops[line] + _tops[line + 1] - _spacing.y - GetNode().Size().y) / 2);
+    ScrollTo((_tops[line] + _tops[line + 1] - _spacing.y - _apart - GetNode().Size().y) / 2);
 }
 
 }  // namespace rosarium

@@ -28,7 +28,9 @@ class List : public Arranger, public Measured {
 
     ScrollView& CachedScrollView() const { return *Get<ScrollView>(); }
     void GoToTop();
-    // Brings that row to the middle, as far as there are rows around it.
+    // Brings that row to the top, as far as there are rows below it.
+    void GoTo(int index);
+    // … to the middle, as far as there are rows around it.
     void Centering(int index);
     // None while that row is out of sight.
     Node* CellAt(int index) const { return _cells.At(index); }
@@ -50,7 +52,8 @@ class List : public Arranger, public Measured {
     void SetSpacing(Insets spacing) { _spacing = {spacing.left, spacing.top}; }
     Vector2 CellSize() const { return _row->Root().SizeDelta(); }
     int Columns(float width) const;
-    void Measure(float width);
+    void Measure(Vector2 size);
+    float SpareHeight(float height) const;
     void ShowInSight();
     void Place(Node& cell, int index) const;
     void ScrollTo(float top);
@@ -61,12 +64,15 @@ class List : public Arranger, public Measured {
     float _ahead =
         160;  // rows begin to exist that far out of sight, so that their pictures are there in time
     float _most = 0;
+    bool _centred = false;
+    int _lines = 0;  // of a full page, which has the room of a taller screen to itself
     Ref<Node> _content;
     Ref<Node> _empty;
 
     Rows _rows;
     Cells _cells;
-    float _measuredWidth = -1;
+    Vector2 _measuredFor{-1, -1};
+    float _apart = 0;  // between lines, beside their spacing
     int _columnsNow = 1;
     std::vector<float> _tops;  // of each line, counted downwards, and where one more would begin
 };
@@ -74,6 +80,8 @@ class List : public Arranger, public Measured {
 // The same with cells side by side, as many as fit or `columns`.
 //
 //     Grid { id: _cards  stretch: 0 160 0 120  row: CardCell  spacing: 12 }
+//
+// `centred: true`, for a few that belong together, puts a last line with fewer cells in the middle.
 class Grid : public List {
   public:
     Grid() { _columns = 0; }

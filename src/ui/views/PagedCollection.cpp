@@ -11,7 +11,7 @@ REGISTER_COMPONENT(PagedCollection);
 
 void PagedCollection::Describe(Description& d) {
     Pages::Describe(d);
-    d.Field("perPage", &PagedCollection::_perPage);
+    d.Field("perPage", &PagedCollection::_perPage).Field("keepsPage", &PagedCollection::_keepsPage);
 }
 
 void PagedCollection::Show(Rows all) {
@@ -21,17 +21,19 @@ void PagedCollection::Show(Rows all) {
 
 void PagedCollection::SetFilter(const std::string& name, RowTest keeps) {
     _filters[name] = std::move(keeps);
-    ShowFromTop();
+    ShowFrom(PageOfAnother());
 }
 
 void PagedCollection::SetOrder(RowOrder isBefore) {
     _isBefore = std::move(isBefore);
-    ShowFromTop();
+    ShowFrom(PageOfAnother());
 }
 
-void PagedCollection::ShowFromTop() {
+void PagedCollection::ShowFromTop() { ShowFrom(0); }
+
+void PagedCollection::ShowFrom(int index) {
     if (_all.Count() == 0) return;
-    SetCurrentIndex(0);
+    SetCurrentIndex(index);
     Refresh();
     Node* page = CurrentPage();
     if (List* list = page ? page->Get<List>() : nullptr) list->GoToTop();

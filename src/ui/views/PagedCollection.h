@@ -18,6 +18,8 @@ namespace rosarium {
 //     _cards->SortBy<Card>(*_sort, {{"SORT_NEWEST", [](auto& a, auto& b) { return a.time > b.time; }}, …});
 //     _cards->CountBy<Card>(*_count, &Card::owned);       // "12 / 40"
 //     _cards->Show(cards);
+//
+// Another filter or order leads to the first page; with `keepsPage: true` only to the top of the present one.
 template <class T>
 struct FilterChoice {
     std::string text;
@@ -96,9 +98,12 @@ class PagedCollection : public Pages {
     }
     void SetFilter(const std::string& name, RowTest keeps);
     void SetOrder(RowOrder isBefore);
+    void ShowFrom(int index);
+    int PageOfAnother() const { return _keepsPage ? CurrentIndex() : 0; }
     void Refresh();
 
     int _perPage = 20;
+    bool _keepsPage = false;
     Rows _all;
     std::map<std::string, RowTest> _filters;
     RowOrder _isBefore;

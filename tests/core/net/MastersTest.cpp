@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/net/Masters.h"
+#include "core/net/ResponseCacheManager.h"
 #include "records/CharaMst.h"
 #include "tests/journeys/Journey.h"
 
@@ -89,6 +90,10 @@ TEST_F(LoadingMasters, ReadsOnceAndAgainWhenAReplyTellsOfAChange) {
     Await(Masters::Load<RoseRow>());
     EXPECT_EQ(&Masters::Row<RoseRow>("r"), &red);
     EXPECT_EQ(Asked(), 1);
+    ResponseCacheManager::DeleteCacheAll();
+    EXPECT_EQ(&Masters::Row<RoseRow>("r"), &red);
+    Await(Masters::Load<RoseRow>());
+    EXPECT_EQ(Asked(), 2) << "she wants all data anew";
 
     Plant(journey->Server(), R"([{"rose_cd": "r", "name": "crimson"}])");
     Replies replies = Await(Masters::LoadBeside(MasterSet::Of<RoseRow>(), User("user/statusmin")));

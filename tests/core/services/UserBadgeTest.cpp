@@ -13,7 +13,7 @@ TEST(UserBadge, CountsWhatTheServerTells) {
     auto refresh = [&](std::string_view reply) {
         journey.Server().SetData("user/badge", reply);
         badge.RefreshRequest();
-        journey.Frame(3);
+        journey.Wait(0.1);
     };
     auto counts = [&] {
         return std::vector<int>{badge.Present, badge.Panelmission, badge.Friend,

@@ -68,10 +68,10 @@ TEST_F(DrawRules, TheConfirmationNamesWhatPays) {
         PlayCount type;
         const char* says;
     } cases[] = {{plain, {.PointPurchased = 700, .PointFree = 500, .Medal = 9}, Ten, "ジェム 1200 200"},
-                 {plain, {.Medal = 9, .LimitedMedalList = {{"g", 1}}}, Ten, "ガチャメダル 9+1 0+0"},
-                 {plain, {.Medal = 1200}, Ten, "ガチャメダル 1,200 1,190"},
-                 {plain, {.Medal = 5, .LimitedMedalList = {{"g", 2}}}, One, "限定メダル 2 1"},
-                 {ofEvent, {.Medal = 5, .LimitedMedalList = {{"g", 2, 3}}}, One, "限定★4以上確定メダル 3 2"},
+                 {plain, {.Medal = 9, .LimitedMedalList = {{"g", 1}}}, Ten, "メダル 9+1 0+0"},
+                 {plain, {.Medal = 1200}, Ten, "メダル 1,200 1,190"},
+                 {plain, {.Medal = 5, .LimitedMedalList = {{"g", 2}}}, One, "招待券 2 1"},
+                 {ofEvent, {.Medal = 5, .LimitedMedalList = {{"g", 2, 3}}}, One, "★4の招待券 3 2"},
                  {plain, {.PointPurchased = 50, .PointFree = 500, .Medal = 5}, Discount, "有償ジェム 50 20"},
                  {byTens, {.PointPurchased = 1000, .Medal = 10}, Ten, "有償ジェム 1000 0"},
                  {withFree, {}, Discount, "無料  "}};
@@ -94,15 +94,10 @@ TEST_F(DrawRules, AButtonShowsTheMedalsThatItTakes) {
         bool isLimited;
     } cases[] = {
         {plain, {.Medal = 9}, Ten, "ジェム 1,000", Gem, false},
-        {plain, {.Medal = 9}, One, "ガチャメダル 1", Medal, false},
-        {plain, {.Medal = 9, .MedalOver5 = 1}, One, "ガチャメダル 1", MedalOver4, false},
-        {plain, {.MedalOver5 = 1, .LimitedMedalList = {{"g", 1}}}, One, "ガチャメダル 1", Medal, true},
-        {plain,
-         {.MedalOver4 = 9, .LimitedMedalList = {{"g", 10, 1}}},
-         Ten,
-         "ガチャメダル 10",
-         MedalOver4,
-         true},
+        {plain, {.Medal = 9}, One, "メダル 1", Medal, false},
+        {plain, {.Medal = 9, .MedalOver5 = 1}, One, "メダル 1", MedalOver4, false},
+        {plain, {.MedalOver5 = 1, .LimitedMedalList = {{"g", 1}}}, One, "メダル 1", Medal, true},
+        {plain, {.MedalOver4 = 9, .LimitedMedalList = {{"g", 10, 1}}}, Ten, "メダル 10", MedalOver4, true},
         {ofEvent, {.MedalOver4 = 10, .LimitedMedalList = {{"g", 0, 1}}}, One, "ジェム 100", Gem, false},
         {byTens, {.Medal = 10}, Ten, "有償ジェム 1,000", Gem, false}};
     for (const auto& c : cases) {

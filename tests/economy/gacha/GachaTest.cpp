@@ -119,6 +119,8 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
     EXPECT_EQ(player.Server().Count("gacha/exec"), 1);
     EXPECT_EQ(player.Her().wallet.point_purchased, 150);
     EXPECT_EQ(player.Her().presents.size(), 10u);
+    EXPECT_TRUE(player.Sees("で出会いました")) << "of the first";
+    player.Picture("gacha-result-ten");
 
     player.PlaySeen();
     player.Press("シェア");
@@ -128,7 +130,7 @@ TEST(GachaJourney, DrawsTenForGemsThenAgainFromTheResultAndShares) {
 
     player.Press("_playTenButton");
     EXPECT_TRUE(player.Sees("ジェムが850個足りません。"));
-    player.Press("_yes");
+    player.Press("閉じる");
     EXPECT_EQ(player.Server().Count("gacha/exec"), 1);
 
     for (auto [button, gemsLeft] : {std::pair{"無料で1回", 150}, {"お得に1回", 120}, {"1回引く", 20}}) {
@@ -263,7 +265,7 @@ TEST(GachaJourney, KilledDuringTheAnimationSheFindsHerPrizesInThePresentBox) {
         again.Press("まとめて受け取る");
         again.Press("_yes");
         again.Wait(1);
-        again.Press("OK");
+        again.Press("閉じる");
     }
     EXPECT_EQ(shown, 10);
     EXPECT_TRUE(again.Her().presents.empty());
@@ -332,6 +334,7 @@ TEST(GachaJourney, OpensOnTheTabThatWasAskedFor) {
     }
     player.Server().SetData(localgame::Endpoint::User, "gacha/list", R"({"medal": 1, "gacha_list": [
         {"gacha_cd": "late", "order_no": 4294967296, "price": {"one": 222}, "purchased_ten_flg": 1},
+        {"gacha_cd": "third", "order_no": 7}, {"gacha_cd": "second", "order_no": 6},
         {"gacha_cd": "early", "gacha_name": "先のガチャ", "order_no": 5,
          "present_list": [{"present_cd": "missing"}, {"present_cd": "gacha_r_friend_cat"}]}]})");
     player.Open("GachaScene");
@@ -340,6 +343,11 @@ TEST(GachaJourney, OpensOnTheTabThatWasAskedFor) {
     player.Reach("GachaItemListScene");
     EXPECT_TRUE(player.Sees("先のガチャ"));
     EXPECT_EQ(player.Tab(), 1) << "it has no cards";
+
+    player.OpenTop("second");
+    List& list = *player.Find("_normalGachaListView")->Get<List>();
+    ASSERT_TRUE(list.CellAt(1));
+    EXPECT_NEAR(list.CellAt(1)->WorldCorners()[1].y, list.GetNode().WorldCorners()[1].y, 1);
 }
 
 TEST(GachaJourney, ShowsItsLineupItsOddsAndAResultInAllShapes) {

@@ -84,7 +84,7 @@ TEST(Exchanges, AFrameIsSavedForReceivedAndTriedOn) {
     her.Settle();
     her.PressRowOf("薔薇園のフレーム ×1", "_receive");
     her.Press("_yes");
-    her.Press("OK");
+    her.Press("閉じる");
     her.Open("ItemBoxScene", ScreenPlace{.tab = 2});
     her.PressRowOf("薔薇園のフレーム");
     EXPECT_TRUE(her.Sees("「薔薇園のフレーム」に変更しますか"));
@@ -99,7 +99,7 @@ TEST(Exchanges, FiltersOutlastAnExchangeAndACardComesOnce) {
     her.PressRowOf("無重力ティータイム");
     her.Press("_yes");
     EXPECT_TRUE(her.Sees("すでに持っている"));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_EQ(her.Player().items["nml_009_001"], 400);
 
     her.Choose("_category", "期間限定");

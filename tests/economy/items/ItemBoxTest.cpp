@@ -67,14 +67,14 @@ TEST(ItemBox, ItemsRaiseWhatTheySay) {
     her.Press("_yes");
     EXPECT_TRUE(her.Sees("「ごほうびマカロン」を\n3個使いました"));
     her.Picture("items-used");
-    her.Press("_last");
+    her.Press("_stay");
     EXPECT_EQ(her.Player().wallet.minigame_point, before.wallet.minigame_point + 300);
     EXPECT_EQ(her.Player().items["nml_003_001"], 1);
 
     for (auto name : {"朝露のしずく", "月薔薇の一輪", "紅薔薇の一輪", "ふたつ心のブローチ", "星の金平糖"}) {
         her.Use(name);
         EXPECT_TRUE(her.Sees("1個使いました")) << name;
-        her.Press("_last");
+        her.Press("_stay");
     }
     EXPECT_EQ(her.Player().stamina.value, before.stamina.value + 30);
     EXPECT_EQ(her.Player().love.a, 95);
@@ -110,7 +110,7 @@ TEST(ItemBox, WhatIsSpentElsewhereLeadsThere) {
     Owner her;
     her.Server().Change([](Visit& visit) { visit.Grant(localgame::Reward::Item("nml_016_001")); });
     for (auto [name, scene] : {std::pair{"物語チケット", "StoryScene"},
-                               {"ガチャメダル", "GachaScene"},
+                               {"メダル", "GachaScene"},
                                {"薔薇のスタンプ", "BarterstampScene"},
                                {"月光蝶", "EventCollectEventMypageScene"},
                                {"投票券", "ElectEventMypageScene"},
@@ -133,7 +133,7 @@ TEST(ItemBox, AnItemThatHasRunOutSaysSoAndLeavesTheFilter) {
     her.Server().Change([](Visit& visit) { visit.player.items = {{"nml_009_001", 1}}; });
     her.Use("ごほうびマカロン");
     EXPECT_TRUE(her.Sees("使用期限を過ぎています"));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_TRUE(her.Sees("アイテムはありません"));
 }
 

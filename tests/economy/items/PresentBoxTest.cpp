@@ -81,20 +81,20 @@ TEST(PresentBox, GivesOneThenAllAndRemembersThem) {
     her.Picture("presents-one");
     her.Press("_yes");
     EXPECT_TRUE(her.Sees("「朝露のしずく」を"));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_EQ(her.Player().items["nml_002_001"], before.items["nml_002_001"] + 3);
     EXPECT_FALSE(her.RowOf("朝露のしずく ×3"));
 
     int waiting = her.Tab().Count();
     her.ReceiveAll();
     EXPECT_TRUE(her.Sees(fmt::format("{}件のアイテムを受け取りました", waiting)));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_TRUE(her.Sees("受け取れるアイテムはありません"));
     EXPECT_EQ(her.Player().wallet.gold, before.wallet.gold + 2000);
     EXPECT_EQ(her.Player().wallet.point_free, before.wallet.point_free + 50) << "the reward";
     her.Press("まとめて受け取る");
     EXPECT_TRUE(her.Sees("受け取れるプレゼントはありません"));
-    her.Press("OK");
+    her.Press("閉じる");
 
     her.Press("_history");
     her.Settle();
@@ -118,12 +118,12 @@ TEST(PresentBox, AFullClosetTakesWhatFitsAndOffersMoreRoom) {
     her.Picture("presents-closet");
     her.Press("_yes");
     EXPECT_EQ(her.LastAsked("shop/buyitem").GetAsInt("buy_closet_flg", -1), 0);
-    her.Press("_last");
+    her.Press("_stay");
     EXPECT_EQ(her.Tab().Count(), 2);
     EXPECT_TRUE(her.Sees(fmt::format("{} / {}", before.room_avatar_max, her.Player().room_avatar_max)));
 
     her.ReceiveAll();
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_EQ(her.Player().avatars.size(), before.avatars.size() + 3);
     EXPECT_TRUE(her.Player().presents.empty());
 }
@@ -137,7 +137,7 @@ TEST(PresentBox, OffersNoClosetThatCannotBeBought) {
     her.Press("_yes");
     EXPECT_TRUE(her.Sees("ジェムが足りません"));
     EXPECT_EQ(her.Server().Count("shop/buyitem"), 0);
-    her.Press("OK");
+    her.Press("閉じる");
 
     her.Server().SetData(Endpoint::Master, "shop/item", "[]");
     her.OpenBox(2);
@@ -155,9 +155,9 @@ TEST(PresentBox, ARewardThatWasTakenSaysSoAndLetsThePresentsCome) {
     her.ReceiveAll();
     her.Wait(3);
     EXPECT_TRUE(her.Sees("すでに受け取り済みの報酬"));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_TRUE(her.Sees(fmt::format("{}件のアイテムを受け取りました", presents)));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_TRUE(her.input.IsOn());
 }
 
@@ -171,7 +171,7 @@ TEST(PresentBox, WithTheFilterOnTheFirstHundredOfAllAreSent) {
     Json asked = her.LastAsked("present/receive");
     EXPECT_EQ(asked["present_list"].Elements().size(), 100u);
     EXPECT_EQ(asked.GetAsString("receive_type"), "limit");
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_FALSE(her.Tab().IsFilter());
     EXPECT_EQ(her.Tab().ShownCount(), 95);
 }
@@ -189,7 +189,7 @@ TEST(PresentBox, DeletesWhatIsSelectedOnAllPages) {
     }
     her.Press("_deleteButton");
     EXPECT_TRUE(her.Sees("101件が選ばれています"));
-    her.Press("OK");
+    her.Press("閉じる");
 
     her.Press("left");
     her.Press("_checkMark");
@@ -197,7 +197,7 @@ TEST(PresentBox, DeletesWhatIsSelectedOnAllPages) {
     her.Press("_deleteButton");
     her.Press("_yes");
     EXPECT_TRUE(her.Sees("100件のプレゼントを削除しました"));
-    her.Press("OK");
+    her.Press("閉じる");
     EXPECT_FALSE(her.Tab().IsDeleting());
     EXPECT_EQ(her.Tab().Count(), 1);
 

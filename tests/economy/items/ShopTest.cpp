@@ -146,7 +146,7 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
     openWith("https://example.org/campaign");
     EXPECT_EQ(shopper.Server().Count("reward/info"), 0);
     EXPECT_FALSE(shopper.Find("_rewardButton"));
-    EXPECT_TRUE(shopper.Find("_cardShopNewMark"));
+    EXPECT_TRUE(shopper.Until([&] { return shopper.Find("_cardShopNewMark"); }));
 
     shopper.Phone().advertisingId = "an-advertising-id";
     openWith("https://example.org/campaign");
@@ -202,7 +202,7 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     shopper.PressRowOf("物語チケット");
     shopper.ChooseCount("3個");
     shopper.Picture("shop-purchase");
-    EXPECT_TRUE(shopper.Sees("150で購入"));
+    EXPECT_TRUE(shopper.Sees("ジェム 150個"));
 
     shopper.Server().Disturb("shop/buyitem", {.delay = std::chrono::milliseconds(400)});
     auto isBusy = std::exchange(shopper.isBusy, nullptr);
@@ -216,7 +216,7 @@ TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     shopper.Wait(1);
     shopper.Picture("shop-finish");
     EXPECT_TRUE(shopper.Sees(WithCommas(before.wallet.Gems() - 150)));
-    shopper.Press("_last");
+    shopper.Press("_stay");
 
     EXPECT_EQ(shopper.Server().Count("shop/buyitem"), 1);
     EXPECT_EQ(shopper.Player().items["nml_001_001"], before.items.at("nml_001_001") + 3);
@@ -236,7 +236,7 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     EXPECT_FALSE(shopper.Sees("迷子") || shopper.Sees("明日の品") || shopper.Sees("準備中の品"));
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
-    shopper.Press("_last");
+    shopper.Press("_stay");
     EXPECT_TRUE(shopper.Sees("上限に達しました"));
 
     shopper.Server().PassTime(std::chrono::days(1));
@@ -247,7 +247,7 @@ TEST(ItemShop, KeepsDailyLimitsAndLeadsToWhereGoldIsEarned) {
     shopper.Picture("shop-shortage");
     shopper.Tap(Vector2{375, 140});
     shopper.Wait(1.1);
-    EXPECT_FALSE(shopper.Sees("ゴールド不足")) << "a tap beside it closes the notice";
+    EXPECT_FALSE(shopper.Sees("ゴールドが足りません")) << "a tap beside it closes the notice";
     shopper.PressRowOf("日替わり");
     shopper.Press("_yes");
     shopper.Press("レッスンへ");
@@ -279,7 +279,7 @@ TEST(ItemShop, LoveAndEventItemsRaiseWhatTheServerKeeps) {
         shopper.Server().Change([&](Visit& visit) { after = one.value(visit); });
         EXPECT_EQ(after, before + one.gain);
         for (int64_t shown : {before, after}) EXPECT_TRUE(shopper.Find(WithCommas(shown))) << shown;
-        shopper.Press("_last");
+        shopper.Press("_stay");
     }
 
     const int64_t gold = shopper.Player().wallet.gold;
@@ -305,7 +305,7 @@ TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchas
     for (const char* number : {"777", "778", "5,200", "5,000"}) EXPECT_TRUE(shopper.Sees(number)) << number;
 
     shopper.Server().Disturb("shop/getlimititem", {.status = "0101"});
-    shopper.Press("_last");
+    shopper.Press("_stay");
     EXPECT_TRUE(shopper.input.Only()) << "the common notice";
     EXPECT_FALSE(shopper.Sees("完了できませんでした"));
     shopper.TakeErrors();
@@ -384,7 +384,7 @@ TEST(CardShop, SellsTheCardsOfHerStillsUntilNoneIsLeft) {
     for (const char* card : {"白薔薇のささやき", "夕映えのセレナーデ"}) {
         shopper.PressRowOf(card);
         shopper.Press("_yes");
-        shopper.Press("_last");
+        shopper.Press("_stay");
         EXPECT_FALSE(shopper.Sees(card));
     }
     EXPECT_EQ(shopper.Server().Count("cardshop/read"), 2) << "once for each";
@@ -426,7 +426,7 @@ TEST(CardShop, TurnsPagesFiltersAndShowsAllAgainAfterAPurchase) {
 
     shopper.PressRowOf("No.12");
     shopper.Press("_yes");
-    shopper.Press("_last");
+    shopper.Press("_stay");
     EXPECT_TRUE(Has(shopper.Player().cards, "c12"));
     EXPECT_THAT(namesOnPage(),
                 testing::AllOf(testing::SizeIs(20), Contains("No.01"), Not(Contains("No.12"))));
@@ -473,7 +473,7 @@ TEST(SetSale, IsAdvertisedOnceAndCountsARefusalAsBought) {
     shopper.Server().Disturb("shop/buyitem", {.status = "1412"});
     shopper.Press("夜ふかし読書セット");
     shopper.Press("_yes");
-    EXPECT_TRUE(shopper.Sees("ジェム不足"));
+    EXPECT_TRUE(shopper.Sees("ジェムが足りません"));
     EXPECT_EQ(Json::Parse(shopper.Server().Requests().back().data).GetAsString("scene_key"), "gacha");
     shopper.Press("_close");
     shopper.Press("_close");
@@ -570,7 +570,7 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Press("_yes");
     shopper.Picture("shop-story-bonus");
     EXPECT_TRUE(shopper.Sees("コンプリート特典"));
-    shopper.Press("OK");
+    shopper.Press("閉じる");
     shopper.Press("プレゼントへ");
     EXPECT_TRUE(shopper.WasLedTo("PresentBoxScene"));
     EXPECT_TRUE(shopper.HasPresent("sale_nml_012_001_1"));

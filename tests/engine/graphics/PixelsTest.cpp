@@ -46,6 +46,20 @@ TEST(Pixels, APngOfSixteenBitsIsAsBrightAsOneOfEight) {
     EXPECT_NEAR(grey.pixels.bytes[0], 128, 1);
 }
 
+TEST(Pixels, APngOfSixteenBitsMayComeInSevenPasses) {
+    // 3 x 3 pixels; red grows to the right, green downwards.
+    const char file[] =
+        "\x89\x50\x4e\x47\x0d\x0a\x1a\x0a\x00\x00\x00\x0d\x49\x48\x44\x52\x00\x00\x00\x03\x00\x00\x00\x03"
+        "\x10\x02\x00\x00\x01\xfe\xdd\xce\x3d\x00\x00\x00\x24\x49\x44\x41\x54\x78\xda\x63\x60\x80\x80\x05"
+        "\x0b\x90\x18\x0b\x16\x80\xb9\x01\x01\x60\x91\x80\x00\xa8\x24\x88\x1f\x10\x00\x22\x17\x2c\x00\x91"
+        "\x00\x32\x8b\x0b\x41\x53\x0f\x38\x16\x00\x00\x00\x00\x49\x45\x4e\x44\xae\x42\x60\x82";
+    DecodedPicture picture = DecodePicture({file, sizeof file - 1});
+    ASSERT_TRUE(picture) << picture.error;
+    for (int y = 0; y < 3; ++y)
+        for (int x = 0; x < 3; ++x)
+            EXPECT_TRUE(picture.pixels.At(x, y)[0] == x * 80 && picture.pixels.At(x, y)[1] == y * 80);
+}
+
 TEST(Pixels, PngKeepsPicturesWithTheirAlpha) {
     Pixels pixels(2, 2);
     pixels.bytes = {255, 0, 0, 255, 0, 255, 0, 128, 10, 20, 30, 40, 0, 0, 0, 0};
@@ -71,13 +85,15 @@ TEST(Pixels, BrokenPicturesSayWhatIsWrong) {
     std::string png = EncodePng(pixels);
     std::string huge = png;
     huge[16] = 0x10;  // the width's highest byte
+    std::string wide = EncodePng(Pixels(4097, 4096));
     std::string jpeg = OrangeJpeg(400);
     struct Case {
         std::string_view file, error;
     };
-    for (auto [file, error] : {Case{"", "neither"}, Case{"GIF89a", "neither"},
-                               Case{std::string_view(png).substr(0, 60), "broken PNG"}, Case{huge, "PNG"},
-                               Case{std::string_view(jpeg).substr(0, jpeg.size() / 2), "broken JPEG"}}) {
+    for (auto [file, error] :
+         {Case{"", "neither"}, Case{"GIF89a", "neither"},
+          Case{std::string_view(png).substr(0, 60), "broken PNG"}, Case{huge, "PNG"}, Case{wide, "too large"},
+          Case{std::string_view(jpeg).substr(0, jpeg.size() / 2), "broken JPEG"}}) {
         DecodedPicture picture = DecodePicture(file);
         EXPECT_NE(picture.error.find(error), std::string::npos) << picture.error;
         EXPECT_TRUE(picture.pixels.Empty());

@@ -194,8 +194,8 @@ TEST_F(WebPageTest, TellsWhatDoesNotLoad) {
     Serve("/", "");
     Open({.width = 100, .height = 100});
     const std::string closed = "http://127.0.0.2:" + std::to_string(port);
-    for (const std::string& url :
-         {site + "/missing", closed, std::string("http://127.0.0.1:1/"), std::string("tea")}) {
+    for (const std::string& url : {site + "/missing", closed, std::string("http://127.0.0.1:1/"),
+                                   std::string("tea"), std::string("file:///etc/passwd")}) {
         page->Load(url);
         EXPECT_NE(Next(Kind::Failed).text, NothingCame) << url;
     }

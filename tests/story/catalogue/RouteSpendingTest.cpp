@@ -119,7 +119,7 @@ const Spending dressOfAMission{.name = "DressOfAMission",
                                .afterKill = [](Customer& she) {
                                    she.Open("MissionScene");
                                    she.Press("_premiumAvatar");
-                                   EXPECT_TRUE(she.Sees("これに着がえる"));
+                                   EXPECT_TRUE(she.Sees("着がえる"));
                                    EXPECT_FALSE(she.Sees("購入する"));
                                }};
 

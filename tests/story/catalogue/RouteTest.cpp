@@ -288,11 +288,15 @@ TEST(Route, AnAnswerThatFailsIsNotSentAgain) {
 }
 
 TEST(Route, ARefusedTicketIsExplainedOnTheList) {
-    RouteReader reader([](Visit& visit) { SpendAll(visit, {"ticket"}); });
+    RouteReader reader([](Visit& visit) {
+        SpendAll(visit, {"ticket", "gem"});
+        visit.Grant(localgame::Reward::Balance("gem", 123456));
+    });
     reader.PressChapter("sorei_1");
     EXPECT_FALSE(reader.Sees("やめる"));  // only the current chapter can be read
     reader.PressChapter("sorei_3");
     EXPECT_TRUE(reader.Sees("月夜の物語チケット"));
+    EXPECT_EQ(TextOf(reader, "_pointQt"), "123,456");
     reader.Picture("reading-price-limited");
     reader.Server().Change(SpendAllTickets);
     reader.Press("チケットで読む");
@@ -319,7 +323,7 @@ TEST(Route, AVideoEarnsAFreeTicketUnlessItIsClosedEarly) {
     reader.Press("動画を見る");
     reader.Until([&] { return reader.Sees("無料チケットを1枚受け取りました"); });
     reader.Wait(1);
-    reader.Press("OK");
+    reader.Press("閉じる");
     EXPECT_TRUE(reader.Sees("無料チケット:1"));
 }
 

@@ -213,6 +213,9 @@ TEST(ImagePosition, PlacesAPicture) {
         EXPECT_EQ(position.GetRealPosition(screen, origin, picture), expected)
             << expected.x << " " << expected.y;
     }
+    // A short screen, whose ground lies below what is seen.
+    EXPECT_EQ(P::Origin.OverrideYPosition(0.2f).GetRealPosition({-375, -700, 750, 1200}, {}, picture),
+              Vector3(100, -300));
 }
 
 }  // namespace

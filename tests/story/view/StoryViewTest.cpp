@@ -105,6 +105,15 @@ TEST(StoryView, PlacesCharactersOnEveryScreen) {
     }
 }
 
+TEST(StoryView, CutInsAreSmallerOnOneShapeOnly) {
+    for (auto [screen, height] :
+         {std::pair(Vector2(1125, 2436), 90.0f), {{1080, 2400}, 100}, {{1080, 2640}, 100}}) {
+        Play play(screen);
+        auto& image = RawImage2D::Make(play.Canvas(), "", Sprite::Whole(Texture::Create(Pixels(50, 100))), 0);
+        EXPECT_FLOAT_EQ(image.Rect().height, height) << screen.y;
+    }
+}
+
 // As if the scene had begun on the screen as it is now.
 TEST(StoryView, StaysOnTheGroundWhenTheScreenIsResized) {
     for (auto [first, next] :

@@ -1,6 +1,7 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
+#include "core/net/WWWClientConf.h"
 #include "engine/input/Input.h"
 #include "tests/events/MasterRewriter.h"
 #include "tests/journeys/Journey.h"
@@ -8,6 +9,7 @@
 #include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
 #include "ui/services/BasicWebview.h"
+#include "ui/services/QVWebViewObject.h"
 
 using namespace rosarium;
 using testing::ElementsAre;
@@ -155,8 +157,10 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
     EXPECT_THAT(Page().loads, ElementsAre(site + "news"));
     Page().Loaded();
     journey.Frame();
-    EXPECT_THAT(Page().scripts, ElementsAre("window.localStorage.setItem('_platform', 'gl');",
-                                            R"(window.localStorage.setItem('name', '\x27O\x27Hara\x5c');)"));
+    const std::string ifStillThere = "if (location.origin == '" + OriginOf(site) + "') { ";
+    EXPECT_THAT(Page().scripts,
+                ElementsAre("window.localStorage.setItem('_platform', 'gl');",
+                            ifStillThere + R"(window.localStorage.setItem('name', '\x27O\x27Hara\x5c'); })"));
 
     Say("{'name':'no such action'}");
     Say("{'name':");
@@ -168,7 +172,8 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
     Page().scripts.clear();
     Say("{'name':'api','visible':1,'params':{'user_api_list':["
         "{'api_name':'user/status','callback':'show'},{'api_name':'user/badge','callback':''}]}}");
-    EXPECT_THAT(Page().scripts, ElementsAre(R"(show('{\x22motto\x22:\x22it\x27s 100% A\x22}');)"));
+    EXPECT_THAT(Page().scripts,
+                ElementsAre(ifStillThere + R"(show('{\x22motto\x22:\x22it\x27s 100% A\x22}'); })"));
 
     ISoundSubSystem& sound = CoreManager::Instance().Sound();
     Say("{'name':'bgm','params':{'code':'1002'}}");
@@ -188,6 +193,15 @@ TEST_F(Actions, ComeFromPagesOfTheSite) {
     EXPECT_EQ(LastRecorded(), "GachaScene");
 }
 
+TEST_F(Actions, AServerByHttpsHasNoPagesByHttp) {
+    std::string news = journey.Server().Url("web/news");
+    Run("webview", JsonValue{{"url", news}}.Text().c_str());
+    auto* page = journey.game.SceneRoot().GetBelow<QVWebViewObject>();
+    EXPECT_TRUE(page->MayAct(OriginOf(news)));
+    WWWClientConf::Instance().SetApiUrl("https://game.example/");
+    EXPECT_FALSE(page->MayAct(OriginOf(news)));
+}
+
 TEST_F(Actions, APageHandsOnNoRights) {
     std::string site = journey.Server().Url("web/");
     for (const std::string& next : {site + "more", std::string("https://elsewhere.example/")}) {
@@ -196,7 +210,8 @@ TEST_F(Actions, APageHandsOnNoRights) {
         EXPECT_THAT(Page().loads, ElementsAre(next));
         Page().Loaded();
         journey.Frame();
-        EXPECT_THAT(Page().scripts, testing::Contains("window.localStorage.setItem('code', 'moon');"));
+        EXPECT_THAT(Page().scripts,
+                    testing::Contains(HasSubstr("window.localStorage.setItem('code', 'moon');")));
         Say("{'name':'gacha'}");
         EXPECT_EQ(LastRecorded(), next.starts_with(site) ? "GachaScene" : "BasicWebviewScene");
     }
@@ -276,7 +291,7 @@ TEST_F(Actions, AnOpenersScriptRunsInItsPage) {
     EXPECT_TRUE(isPrepared);
     Page().Loaded();
     journey.Frame(2);
-    EXPECT_THAT(Page().scripts, testing::Contains("greet()"));
+    EXPECT_THAT(Page().scripts, testing::Contains(HasSubstr("greet()")));
 }
 
 TEST_F(Actions, APageThatDoesNotLoadLeavesTheWayBack) {

@@ -21,7 +21,7 @@ class ItemExpiry : public testing::Test {
     size_t Compose(const char* item) {
         (void)journey.game.AllRoutines().Start(*thumbnail,
                                                ExpireDateThumbnailFactory::Compose(item, thumbnail));
-        journey.Frame(3);
+        journey.Wait(0.1);
         return thumbnail->GetAllBelow<ExpireDateThumbnail>().size();
     }
 

@@ -2,12 +2,12 @@
 #include "assets/sound/SonarSoundSubSystem.h"
 #include "core/Const.h"
 #include "core/CoreManager.h"
-#include "core/IUIManager.h"
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/gacha/sales/ThumbnailScrollController.h"
 #include "engine/layout/Scenes.h"
+#include "events/shell/EventBand.h"
+#include "events/state/Formatter.h"
 #include "foundations/LanguageManager.h"
-#include "foundations/UnixTime.h"
 #include "purchase/sales/SaleOffer.h"
 #include "records/Banner.h"
 #include "records/CardMst.h"
@@ -20,13 +20,6 @@
 
 namespace rosarium::sales {
 namespace {
-
-std::string DateTimeToFormat(int64_t time) {
-    constexpr const char* pattern = "{0}/{1}({2}){3:D2}:{4:D2}";
-    DateTime local = UnixTime::FromUnixTime(time);
-    return Format(LanguageManager::Instance().LocalizeLayout(pattern), local.month, local.day,
-                  UnixTime::GetShortenedDayOfWeek(time), local.hour, local.minute);
-}
 
 class ScenariosaleHelpModalController : public Modal {
   public:
@@ -54,8 +47,7 @@ class ScenariosaleController : public Screen {
   public:
     static void Describe(Description& d) {
         d.Has(MEMBERS(ScenariosaleController, _backgroundImage, _digestButton, _ribbonImage, _ribbonText,
-                      _band))
-            .Has(MEMBERS(ScenariosaleController, _dateText, _strip, OnDigestButtonClicked, OpenHelpModal));
+                      _band, _strip, OnDigestButtonClicked, OpenHelpModal));
     }
 
   private:
@@ -118,10 +110,10 @@ class ScenariosaleController : public Screen {
     void SetPeriod(const Option<Banner>& banner) {
         _band->GetNode().SetActive(_style.isDispPeriod && banner);
         if (!banner) return;
-        _dateText->SetText(
-            Localize("EVENT_PERIOD_FORMAT", DateTimeToFormat(banner->Start), DateTimeToFormat(banner->End)));
-        if (_style.periodBandColor) _band->SetColor(*_style.periodBandColor);
-        if (_style.periodFontColor) _dateText->SetColor(*_style.periodFontColor);
+        _band->ShowWords(Localize("EVENT_PERIOD_FORMAT", Formatter::FormatSimpleDatetime(banner->Start),
+                                  Formatter::FormatSimpleDatetime(banner->End)),
+                         {});
+        _band->SetColors(_style.periodBandColor, _style.periodFontColor);
         if (_style.periodPos) {
             float ratio = SetCanvasBounds::HeightRatio(GetNode().Size());
             _band->GetNode().SetAnchoredPosition(*_style.periodPos * ratio);
@@ -163,10 +155,9 @@ class ScenariosaleController : public Screen {
     ScenariosaleStyle _style;
     Ref<Picture> _backgroundImage;
     Ref<Picture> _digestButton;
-    Ref<Fill> _ribbonImage;
+    Ref<Graphic> _ribbonImage;
     Ref<Label> _ribbonText;
-    Ref<Fill> _band;
-    Ref<Label> _dateText;
+    Ref<EventBand> _band;
     Ref<ThumbnailScrollController> _strip;
 };
 REGISTER_COMPONENT(ScenariosaleController);

@@ -72,7 +72,7 @@ class GachaTopController : public Screen {
             if (place.tab == NonSelectTabIndex) opened = tab;
             _tab->SwitchTab(tab);
             co_await EndOfFrame();  // a list knows its rows once it has been seen
-            ListOf(tab).Centering(int(named - _offered[tab].begin()));
+            ListOf(tab).GoTo(int(named - _offered[tab].begin()));
         }
         _tab->SwitchTab(place.tab == EventTab || place.tab == NormalTab ? int(place.tab) : opened);
     }

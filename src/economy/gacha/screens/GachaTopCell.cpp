@@ -60,10 +60,8 @@ void GachaTopCell::OnPressItemBtn() {
 void GachaTopCell::OnPressAnnounceBtn() { GetNode().GetAbove<Screen>()->StartRoutine(ShowAnnouncement()); }
 
 Routine<> ShowAnnouncement() {
-    co_await Ask<MessageDialog>({.title = "GACHA_ANNOUNCE_TITLE",
-                                 .message = "GACHA_ANNOUNCE_MESSAGE",
-                                 .yes = "CLOSE",
-                                 .isClosable = true});
+    co_await Ask<MessageDialog>(
+        {.title = "GACHA_ANNOUNCE_TITLE", .message = "GACHA_ANNOUNCE_MESSAGE", .isClosable = true});
 }
 
 }  // namespace rosarium::gacha

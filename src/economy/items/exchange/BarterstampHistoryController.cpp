@@ -21,10 +21,8 @@ class BarterstampHistoryListViewCell : public ListViewCell<BarterstampHistoryMod
     }
 
     void UpdateContent(const BarterstampHistoryModel& row) override {
-        DateTime at = UnixTime::FromUnixTime(row.history_date);
         _thumbnail->Show(row.pictured);
-        _date->SetText(
-            Localize("BARTERSTAMP_HISTORY_DATE_VALUE", at.year, at.month, at.day, at.hour, at.minute));
+        _date->SetText(UnixTime::LocalizeDate("BARTERSTAMP_HISTORY_DATE_VALUE", row.history_date));
         _title->SetText(row.history_text);
         _currency->SetText(Localize("BARTERSTAMP_HISTORY_RESULT_TEXT", row.ticketItemName));
         _result->SetText(Localize("BARTERSTAMP_HISTORY_RESULT_VALUE", row.history_from, row.history_to,

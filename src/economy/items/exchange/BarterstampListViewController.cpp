@@ -28,6 +28,7 @@ void BarterstampListViewController::Show(const std::vector<BarterstampModel>& mo
              .amount = Localize("BARTERSTAMP_EXCHANGE_USE_COUNT", currencyName, model.exchange_count),
              .button = "BARTERSTAMP_EXCHANGE",
              .attention = model.GetDurationString(),
+             .isTooDear = owned < model.exchange_count,
              .isDisabled = !model.IsPossible(),
              .isNew = model.IsNew,
              .onButton = [this, model] { onDetail(model); },

@@ -67,8 +67,7 @@ int64_t BarterstampModel::MostFor(int64_t owned) const {
 
 std::string BarterstampModel::GetRarityString() const {
     if (Type() != PresentType::Card && Type() != PresentType::Avatar) return {};
-    std::string label =
-        Type() == PresentType::Card ? Localize("LABEL_PARAMETER") : Localize("CHARM_VALUE") + " ";
+    std::string label = Localize(Type() == PresentType::Card ? "LABEL_PARAMETER" : "CHARM_VALUE");
     return fmt::format("{}　{}{}", Localize("RARITY_VALUE_WITH_UNIT", Rarity), label, Parameter);
 }
 
@@ -83,9 +82,7 @@ std::string BarterstampModel::GetNumberLimitString() const {
 }
 
 std::string BarterstampModel::GetDurationString() const {
-    if (ended_at < 1) return {};
-    DateTime end = UnixTime::FromUnixTime(ended_at);
-    return Localize("BARTERSTAMP_EXCHANGE_DURATION", end.year, end.month, end.day, end.hour, end.minute);
+    return ended_at < 1 ? "" : UnixTime::LocalizeDate("BARTERSTAMP_EXCHANGE_DURATION", ended_at);
 }
 
 }  // namespace rosarium::exchange

@@ -16,7 +16,7 @@ CountDialog::Content ExchangeQuestion(const BarterstampModel& entry, const std::
     int64_t price = entry.exchange_count;
     bool isShort = owned < price;
     auto yes = [currency, price](int count) {
-        return Localize("BARTERSTAMP_EXCHANGE_BUTTON_LABEL", currency) +
+        return Localize("BARTERSTAMP_EXCHANGE_BUTTON_LABEL", currency) + '\n' +
                Localize("BARTERSTAMP_EXCHANGE_BUTTON_USE_COUNT", price * count);
     };
     return {.reward = entry.Pictured(),

@@ -2,6 +2,7 @@
 #include "economy/items/itembox/ItemBoxTabs.h"
 #include "events/state/EventManager.h"
 #include "records/CharaMst.h"
+#include "ui/PrepareFirstUse.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
 #include "ui/views/Tabs.h"
@@ -28,6 +29,7 @@ class ItemBoxController : public Screen {
             .User("item/list")
             .User("card/list")
             .User("mypageframe/list")
+            .Also([] { return PrepareFirstUse(FirstUse::ItemBoxCard); })
             .Header("ITEM_BOX_SCENE_TITLE", Back::None())
             .Footer();
     }

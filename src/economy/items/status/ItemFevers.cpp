@@ -68,9 +68,8 @@ std::string GetAttentionFeverOverlapText(const UserItem& item, const std::string
         return RivalsItem(fever, item.Fever()) && double(fever.started_at) < end && now < fever.ended_at;
     });
     if (!rival) return {};
-    DateTime start = UnixTime::FromUnixTime(rival->started_at);
-    return Localize("MODAL_TEXT_ITEM_USE_ATTENTION_FEVER_OVERLAP", event->title, start.month, start.day,
-                    UnixTime::GetShortenedDayOfWeek(rival->started_at), start.hour, start.minute);
+    return UnixTime::LocalizeEnd("MODAL_TEXT_ITEM_USE_ATTENTION_FEVER_OVERLAP", rival->started_at,
+                                 event->title);
 }
 
 std::string PrivateFeverCode(ItemFever fever, const std::string& eventCd, const UserStatus& status) {

@@ -13,8 +13,8 @@ EventFamily FamilyOf(ItemFever fever);
 // The key of the text that says why it would be wasted; null when some event of hers could have it.
 const char* FeverHindrance(ItemFever fever, const UserStatus& status);
 
-// Where the server begins the fever of a collect event's item: the first event that she has entered and that has no such
-// fever yet. Empty when she has entered none.
+// Where the server begins the fever of a collect event's item: the first event that she has entered and that
+// has no such fever yet. Empty when she has entered none.
 std::string CollectEventFor(ItemFever fever, const UserStatus& status);
 
 // Empty unless a fever for everybody falls into the time that the item would last.

@@ -37,17 +37,13 @@ ItemCategory CategoryOf(std::string_view categoryCd) {
     return GetOption(categories, categoryCd).GetOrElse(ItemCategory());
 }
 
-std::string UsageDuration(int64_t useEnd) {
-    DateTime end = UnixTime::FromUnixTime(useEnd);
-    return Localize("ATTENTION_USAGE_DURATION", end.year, end.month, end.day, end.hour, end.minute);
-}
-
 }  // namespace
 
 UserItem::UserItem(const ItemMst& master, int64_t count, const UserStatus& status)
     : ItemMst(master), ItemCount(count) {
     bool isInTime = InPeriod(status.Timestamp, use_start, use_end, PeriodEnd::OutsideOrNone);
-    if (isInTime && use_end > 0) Attentions.push_back(UsageDuration(use_end));
+    if (isInTime && use_end > 0)
+        Attentions.push_back(UnixTime::LocalizeDate("ATTENTION_USAGE_DURATION", use_end));
     const char* hindrance = isInTime ? Hindrance(status) : "ATTENTION_USAGE_START_DATE";
     IsDisabled = hindrance != nullptr;
     if (hindrance) Attentions.push_back(Localize(hindrance));

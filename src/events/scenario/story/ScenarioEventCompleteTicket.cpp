@@ -112,14 +112,16 @@ class ScenarioEventStoryCompleteTicketSceneController : public ScenarioStoryScre
                 .voice = FindVoiceByTiming(Event(), Status(), TIMING_MISSION_CLEAR, Him())};
     }
 
-    static Information BonusPage(const ClearInfo& info) {
+    Information BonusPage(const ClearInfo& info) {
         constexpr int longestVoiceText = 29;
         RewardLine line(info.reward, ScenarioEventRewards.WithVoiceLength(longestVoiceText));
-        return {.title = Localize("NEWS_BONUS_TITLE"),
-                .lead = Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_BONUS", info.Name),
-                .message = line.GetDisplayPresentName(),
-                .note = EventRewards::WhereaboutsOf(info.reward),
-                .reward = info.reward};
+        Information page{.title = Localize("NEWS_BONUS_TITLE"),
+                         .lead = Localize("SCENARIO_EVENT_STORY_COMPLETE_GOT_BONUS", info.Name),
+                         .message = line.GetDisplayPresentName(),
+                         .note = EventRewards::WhereaboutsOf(info.reward),
+                         .reward = info.reward};
+        if (info.reward.kind == RewardKind::SpecialStory) page.picture = PictureOf::CharaFace(Him());
+        return page;
     }
 
     Information SecretEndPage(const ClearInfo& info) {

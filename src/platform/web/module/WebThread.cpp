@@ -6,6 +6,23 @@
 #include <filesystem>
 
 namespace engine {
+namespace {
+
+// The browser shuts its pages in with this program. Where that is forbidden, as in many containers, none would
+// open.
+bool CanShutIn() {
+    const char* trial[] = {
+        "bwrap",         "--ro-bind",     "/",    "/",    "--proc", "/proc", "--dev", "/dev", "--unshare-pid",
+        "--unshare-uts", "--unshare-net", "true", nullptr};
+    constexpr auto quietly =
+        GSpawnFlags(G_SPAWN_SEARCH_PATH | G_SPAWN_STDOUT_TO_DEV_NULL | G_SPAWN_STDERR_TO_DEV_NULL);
+    int status = 0;
+    return g_spawn_sync(nullptr, const_cast<char**>(trial), nullptr, quietly, nullptr, nullptr, nullptr,
+                        nullptr, &status, nullptr) &&
+           status == 0;
+}
+
+}  // namespace
 
 WebThread& WebThread::Instance() {
     static WebThread thread;
@@ -59,6 +76,10 @@ ObjectRef<WebKitWebContext> WebThread::Browser(const std::string& storage, const
     webkit_web_context_set_web_extensions_directory(browser, beside.c_str());
     webkit_web_context_set_web_extensions_initialization_user_data(browser,
                                                                    g_variant_new_string(fonts.c_str()));
+    static const bool canShutIn = CanShutIn();
+    for (const char* visible : {beside.c_str(), fonts.c_str()})
+        webkit_web_context_add_path_to_sandbox(browser, visible, TRUE);
+    webkit_web_context_set_sandbox_enabled(browser, canShutIn);
     g_object_add_weak_pointer(G_OBJECT(browser), reinterpret_cast<void**>(&browser));
     return ObjectRef<WebKitWebContext>(browser);
 }

@@ -15,6 +15,16 @@ std::string TextOf(JSCValue* object, const char* property) {
     return text ? text.get() : "";
 }
 
+constexpr const char* Refused = "the browser refuses this address";
+
+// Others would show files of this machine.
+bool IsOfPage(const char* url) {
+    auto begins = [url](std::string_view scheme) {
+        return g_ascii_strncasecmp(url, scheme.data(), scheme.size()) == 0;
+    };
+    return begins("https://") || begins("http://") || g_str_equal(url, "about:blank");
+}
+
 }  // namespace
 
 WpeView::WpeView(const WebPageSettings& settings, const std::string& storage, const std::string& fonts,
@@ -104,6 +114,11 @@ void WpeView::AddCookie(const WebCookie& cookie) {
     soup_cookie_free(added);
 }
 
+void WpeView::Load(const std::string& url) {
+    if (!IsOfPage(url.c_str())) return _inbox->Tell({WebEvent::Kind::Failed, Refused});
+    webkit_web_view_load_uri(_view.get(), url.c_str());
+}
+
 void WpeView::RunScript(const std::string& script) {
     auto finished = [](GObject* view, GAsyncResult* result, void* data) {
         std::unique_ptr<std::shared_ptr<WebInbox>> inbox(static_cast<std::shared_ptr<WebInbox>*>(data));
@@ -138,7 +153,7 @@ void WpeView::OnLoadChanged(WebKitLoadEvent event) {
     if (status >= 400)
         _inbox->Tell({WebEvent::Kind::Failed, fmt::format("the server answered with status {}", status)});
     else if (url == "about:blank" && url != _wantedUrl)
-        _inbox->Tell({WebEvent::Kind::Failed, "the browser refuses this address"});
+        _inbox->Tell({WebEvent::Kind::Failed, Refused});
     else
         _inbox->Tell({WebEvent::Kind::Loaded, url});
 }
@@ -161,8 +176,7 @@ bool WpeView::OnPolicy(WebKitPolicyDecision* decision, WebKitPolicyDecisionType 
     if (type == WEBKIT_POLICY_DECISION_TYPE_NEW_WINDOW_ACTION) {
         // There is only one window.
         webkit_web_view_load_request(_view.get(), request);
-    } else if (webkit_navigation_action_get_navigation_type(action) != WEBKIT_NAVIGATION_TYPE_LINK_CLICKED ||
-               g_str_has_prefix(webkit_uri_request_get_uri(request), "http")) {
+    } else if (IsOfPage(webkit_uri_request_get_uri(request))) {
         return false;
     }
     // The page stays when the player taps an address that is none of a page, like mailto.

@@ -14,7 +14,7 @@ class WpeView {
 
     WpeScreen& Screen() { return *_screen; }
     WebKeyboard& Keyboard() { return _keyboard; }
-    void Load(const std::string& url) { webkit_web_view_load_uri(_view.get(), url.c_str()); }
+    void Load(const std::string& url);
     void RunScript(const std::string& script);
 
   private:

@@ -48,7 +48,9 @@ void InformationView::SetInformation(const Information& page) {
     show(_serif, page.voice.Map(&Voice::MessageText).GetOrElse(""));
     if (_voiceArea) _voiceArea->SetActive(page.voice.NonEmpty());
     if (_picture && page.picture) _picture->Show(*page.picture);
-    if (_thumbnail) _thumbnail->Show(page.reward.GetOrElse(Reward()));
+    if (!_thumbnail) return;
+    const Reward reward = page.reward.GetOrElse(Reward());
+    page.picture ? _thumbnail->Show(reward, *page.picture) : _thumbnail->Show(reward);
 }
 
 }  // namespace rosarium

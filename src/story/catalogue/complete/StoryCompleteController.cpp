@@ -10,6 +10,7 @@
 #include "story/catalogue/reading/ReadingFlow.h"
 #include "story/catalogue/views/ProgressionGauge.h"
 #include "story/catalogue/views/StoryChapterNumberView.h"
+#include "ui/PrepareFirstUse.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
 namespace rosarium {
@@ -48,10 +49,12 @@ class StoryCompleteController : public CompleteScreen {
     // --- starting ---
 
     ScreenPlan Plan() override {
-        return CompleteScreen::Plan()
-            .Masters(TicketNews::MastersFor(Result()))
-            .Packages(TicketNews::PackagesFor(Result()))
-            .Also([this] { return _collectEventInfoView->Setup(); });
+        ScreenPlan plan = CompleteScreen::Plan()
+                              .Masters(TicketNews::MastersFor(Result()))
+                              .Packages(TicketNews::PackagesFor(Result()))
+                              .Also([this] { return _collectEventInfoView->Setup(); });
+        if (auto tutorial = DueTutorial()) plan.Also([=] { return PrepareFirstUse(*tutorial); });
+        return plan;
     }
 
     void Build(const Replies& replies) override {

@@ -6,6 +6,7 @@
 #include "story/catalogue/list/StoryListControllerBase.h"
 #include "story/catalogue/reading/PlayConfirmDialog.h"
 #include "story/catalogue/reading/ReadingFlow.h"
+#include "ui/PrepareFirstUse.h"
 
 namespace rosarium {
 namespace {
@@ -17,6 +18,7 @@ class StoryListSceneController : public StoryListControllerBase {
     Routine<> BuildRoutine(const Replies& replies) override {
         co_await StoryListControllerBase::BuildRoutine(replies);
         co_await PrepareMission();
+        if (auto tutorial = GetTutorialType()) co_await PrepareFirstUse(*tutorial);
     }
 
     Routine<> OpenedRoutine() override {

@@ -1,0 +1,66 @@
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Description.h"
+#include "engine/scene/Game.h"
+#include "engine/view/Label.h"
+#include "foundations/Using.h"
+
+namespace rosarium {
+namespace {
+
+// For answers side by side: where one has to be smaller for its place, the others keep to its size.
+class EvenLabels : public Component {
+  public:
+    static void Describe(Description&) {}
+
+  protected:
+    void Start() override {
+        for (Label* label : GetNode().GetAllBelow<Label>(true))
+            _answers.push_back({label, label->Style().size});
+    }
+
+    void LateUpdate() override {
+        std::string written;
+        for (const Answer& answer : _answers) written += IsShown(answer) ? answer.label->Text() + '\n' : "\n";
+        if (written == _written) return;
+        _written = std::move(written);
+
+        float size = 100;
+        for (const Answer& answer : _answers)
+            if (IsShown(answer)) size = std::min(size, FittingSize(answer));
+        for (const Answer& answer : _answers) {
+            TextStyle style = answer.label->Style();
+            style.size = std::min(size, answer.size);
+            answer.label->SetStyle(style);
+        }
+    }
+
+  private:
+    struct Answer {
+        Ref<Label> label;
+        float size;
+    };
+
+    static bool IsShown(const Answer& answer) {
+        return answer.label && answer.label->IsActive() && !answer.label->Text().empty();
+    }
+
+    // A price's label is as wide as its text, and has all the room it wants.
+    float FittingSize(const Answer& answer) const {
+        const Node& place = answer.label->GetNode();
+        if (place.Parent()->Parent() != &GetNode()) return answer.size;
+        TextStyle style = answer.label->Style();
+        style.size = answer.size;
+        float width = TextWidth(GetGame().Keep<Texts>().fonts, answer.label->Text(), style);
+        return width > 0 ? answer.size * std::min(1.f, place.Size().x / width) : answer.size;
+    }
+
+    std::vector<Answer> _answers;
+    std::string _written;
+};
+REGISTER_COMPONENT(EvenLabels);
+
+}  // namespace
+}  // namespace rosarium
