@@ -23,7 +23,6 @@
 #include "foundations/LanguageManager.h"
 #include "purchase/videos/StandInVideos.h"
 #include "tutorial/TutorialControllerBase.h"
-#include "ui/PrepareFirstUse.h"
 #include "ui/services/TapEffectManager.h"
 #include "ui/shell/TirelaUIManager.h"
 #include "ui/views/SoundManager.h"
@@ -170,8 +169,9 @@ void StartClient(Game& game, std::shared_ptr<Platform> platform, const ClientOpt
     start.splash = [&game] { game.Keep<Layouts>().Make("Splash", game.LastingRoot()); };
     start.tapEffects = TapEffectManager::Initialize;
     start.events = EventManager::Initialize;
-    game.Keep<FirstUseWays>() = {TutorialControllerBase::OpenModal, TutorialControllerBase::ExistsSavedFlag};
-    game.Keep<FirstUsePreparation>().prepare = TutorialControllerBase::Prepare;
+    game.Keep<FirstUseWays>() = {.show = TutorialControllerBase::OpenModal,
+                                 .prepare = TutorialControllerBase::Prepare,
+                                 .isSeen = TutorialControllerBase::ExistsSavedFlag};
     start.rewardedVideos = AdMediationUtil::Initialize;
     ConnectAssets(game);
     TidyUpAfterScenes(game);

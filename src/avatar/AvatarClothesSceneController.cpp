@@ -4,7 +4,6 @@
 #include "avatar/DollStage.h"
 #include "avatar/rig/AvatarConfig.h"
 #include "tutorial/ChooseFirstPartner.h"
-#include "ui/PrepareFirstUse.h"
 
 namespace rosarium::avatar {
 namespace {

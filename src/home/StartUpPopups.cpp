@@ -12,9 +12,9 @@
 #include "home/NewsModal.h"
 #include "records/Banner.h"
 #include "ui/Ask.h"
+#include "ui/FirstUse.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
-#include "ui/PrepareFirstUse.h"
 #include "ui/SceneArguments.h"
 #include "ui/Send.h"
 

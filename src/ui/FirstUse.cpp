@@ -1,7 +1,6 @@
 #include "ui/FirstUse.h"
 
 #include "engine/scene/Game.h"
-#include "ui/PrepareFirstUse.h"
 
 namespace rosarium {
 
@@ -10,7 +9,7 @@ Routine<> ShowFirstUse(FirstUse type) {
 }
 
 Routine<> PrepareFirstUse(FirstUse type) {
-    if (auto& prepare = Game::Current().Keep<FirstUsePreparation>().prepare) co_await prepare(type);
+    if (auto& prepare = Game::Current().Keep<FirstUseWays>().prepare) co_await prepare(type);
 }
 
 bool HasSeenFirstUse(FirstUse type) {

@@ -10,7 +10,6 @@
 #include "foundations/LanguageManager.h"
 #include "ui/Curtain.h"
 #include "ui/Modes.h"
-#include "ui/PrepareFirstUse.h"
 #include "ui/shell/FooterController.h"
 
 namespace rosarium {

@@ -4,7 +4,6 @@
 #include "engine/scene/Game.h"
 #include "missions/story/MissionController.h"
 #include "story/catalogue/Routes.h"
-#include "ui/PrepareFirstUse.h"
 
 namespace rosarium::missions {
 namespace {

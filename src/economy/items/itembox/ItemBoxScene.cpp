@@ -2,7 +2,6 @@
 #include "economy/items/itembox/ItemBoxTabs.h"
 #include "events/state/EventManager.h"
 #include "records/CharaMst.h"
-#include "ui/PrepareFirstUse.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
 #include "ui/views/Tabs.h"

@@ -10,7 +10,6 @@
 #include "story/catalogue/reading/ReadingFlow.h"
 #include "story/catalogue/views/ProgressionGauge.h"
 #include "story/catalogue/views/StoryChapterNumberView.h"
-#include "ui/PrepareFirstUse.h"
 #include "ui/views/TemporaryTextureCapture.h"
 
 namespace rosarium {

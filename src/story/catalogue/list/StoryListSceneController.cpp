@@ -6,7 +6,6 @@
 #include "story/catalogue/list/StoryListControllerBase.h"
 #include "story/catalogue/reading/PlayConfirmDialog.h"
 #include "story/catalogue/reading/ReadingFlow.h"
-#include "ui/PrepareFirstUse.h"
 
 namespace rosarium {
 namespace {
