@@ -7,7 +7,7 @@
 #include "core/store/UserConfig.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Player.h"
-#include "tests/journeys/Journey.h"
+#include "tests/journeys/RouteReader.h"
 #include "tutorial/ChooseFirstPartner.h"
 #include "tutorial/TutorialPage.h"
 #include "ui/OpenScene.h"
@@ -93,6 +93,15 @@ TEST_F(FirstUseTest, AScreenIsNotInSightBeforeItIsKnownWhetherItHasToBeExplained
     ASSERT_TRUE(journey.Settle());
     EXPECT_TRUE(journey.Find("_emblem"));
     EXPECT_EQ(Questions(), 1);
+}
+
+TEST(FirstUseOnAnotherDevice, IsAskedForOnceAVisit) {
+    RouteReader reader([](auto& visit) { RouteReader::PlaceAt(visit, "sorei_2_1"); });
+    // Two things could be explained here, and the server knows that she has seen both.
+    UserConfig::TutorialFlags.Set("");
+    int questions = reader.Server().Count("tutorial/getfirstuse");
+    ASSERT_TRUE(reader.Open("StoryScene"));
+    EXPECT_EQ(reader.Server().Count("tutorial/getfirstuse") - questions, 1);
 }
 
 TEST_F(FirstUseTest, ShowsThePresentThatTheServerGives) {

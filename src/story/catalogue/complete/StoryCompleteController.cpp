@@ -52,7 +52,8 @@ class StoryCompleteController : public CompleteScreen {
                               .Masters(TicketNews::MastersFor(Result()))
                               .Packages(TicketNews::PackagesFor(Result()))
                               .Also([this] { return _collectEventInfoView->Setup(); });
-        if (auto tutorial = DueTutorial()) plan.Also([=] { return PrepareFirstUse(*tutorial); });
+        _tutorial = DueTutorial();
+        if (_tutorial) plan.Also([type = *_tutorial] { return PrepareFirstUse(type); });
         return plan;
     }
 
@@ -86,7 +87,7 @@ class StoryCompleteController : public CompleteScreen {
 
     Routine<> OpenedRoutine() override {
         _collectEventInfoView->ShowModeless();
-        if (auto tutorial = DueTutorial()) co_await ShowFirstUse(*tutorial);
+        if (_tutorial) co_await ShowFirstUse(*_tutorial);
         co_await ShowCommonBonusGetModal(Result().CountCompleteBonuses);
         _dialog->Present();
     }
@@ -158,6 +159,7 @@ class StoryCompleteController : public CompleteScreen {
     Ref<Node> _shareButton;
     Ref<SingleImageTextureCapture> _capture;
     Ref<CollectEventInfoView> _collectEventInfoView;
+    Option<FirstUse> _tutorial;  // chosen once a visit, before the server tells whether she knows it
     StoryList _story;
 };
 REGISTER_COMPONENT(StoryCompleteController);

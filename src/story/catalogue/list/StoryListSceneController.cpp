@@ -17,12 +17,13 @@ class StoryListSceneController : public StoryListControllerBase {
     Routine<> BuildRoutine(const Replies& replies) override {
         co_await StoryListControllerBase::BuildRoutine(replies);
         co_await PrepareMission();
-        if (auto tutorial = GetTutorialType()) co_await PrepareFirstUse(*tutorial);
+        _tutorial = GetTutorialType();
+        if (_tutorial) co_await PrepareFirstUse(*_tutorial);
     }
 
     Routine<> OpenedRoutine() override {
         co_await StoryListControllerBase::OpenedRoutine();
-        if (auto tutorial = GetTutorialType()) co_await ShowFirstUse(*tutorial);
+        if (_tutorial) co_await ShowFirstUse(*_tutorial);
         if (co_await DisplaySuspenedStoryDialog()) co_return;
         if (_routeSelect) co_await RouteSelected();
     }
@@ -135,6 +136,7 @@ class StoryListSceneController : public StoryListControllerBase {
     }
 
     Option<RouteChoice> _routeSelect;
+    Option<FirstUse> _tutorial;  // chosen once a visit, before the server tells whether she knows it
 };
 REGISTER_COMPONENT(StoryListSceneController);
 
