@@ -27,21 +27,26 @@ Routine<Sent> SendDeed(FriendVariant variant, Deed deed, std::string action, Jso
     co_return Sent{replies[variant.Action(action)], refusal};
 }
 
-Routine<bool> RunErrand(FriendVariant variant, Errand errand) {
+Routine<StatusRule::Effect> DoErrand(FriendVariant variant, Errand errand) {
     using enum StatusRule::Effect;
-    if (errand.question && !co_await Agrees(*errand.question)) co_return false;
-
     Sent sent = co_await SendDeed(variant, errand.deed, errand.action, errand.parameters);
     StatusRule::Effect effect = sent.refusal ? sent.refusal->effect : Done;
     if ((effect == Done || effect == Moot) && errand.change) errand.change();
     if (effect != Done) {
         co_await Tell({.title = sent.refusal->title, .sentence = Localize(sent.refusal->text)});
-        if (!errand.asksAgain) co_return false;
-        co_return co_await RunErrand(variant, errand);
+        co_return effect;
     }
     if (errand.tellsGold) AddGold(errand.report, variant.Event() ? Json() : sent.reply);
     co_await Tell(errand.report);
-    co_return true;
+    co_return Done;
+}
+
+Routine<bool> RunErrand(FriendVariant variant, Errand errand) {
+    do {
+        if (errand.question && !co_await Agrees(*errand.question)) co_return false;
+        if (co_await DoErrand(variant, errand) == StatusRule::Effect::Done) co_return true;
+    } while (errand.asksAgain);
+    co_return false;
 }
 
 }  // namespace rosarium::friends

@@ -22,6 +22,8 @@ struct Errand {
 
 // True when it was done, and she has closed the report.
 Routine<bool> RunErrand(FriendVariant variant, Errand errand);
+// The same without the question. Tells what a refusal has meant.
+Routine<StatusRule::Effect> DoErrand(FriendVariant variant, Errand errand);
 
 struct Sent {
     Json reply;

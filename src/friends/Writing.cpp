@@ -39,18 +39,17 @@ Routine<bool> ApplyTo(FriendVariant variant, Friend player, Page from) {
                                 .sentence = Localize("TO_RECOMMAND_ANNOUNCE", player.nickname),
                                 .input = message,
                                 .yes = "APPLY_BUTTON"};
+    Errand errand{.deed = Deed::Request,
+                  .action = "friend/request",
+                  .report = {.title = "APPLICATE_FINISH_TITLE",
+                             .who = input.who,
+                             .sentence = Localize(variant.Key("FRIEND_RECOMMAND_FINISH"), player.nickname)}};
     while (co_await AskForMessage(input)) {
-        JsonValue::Object parameters = Letter(player, *message);
-        if (!variant.Event()) parameters = {{"friend_list", JsonValue::Array{parameters}}};
-        Sent sent = co_await SendDeed(variant, Deed::Request, "friend/request", parameters);
-        if (!sent.refusal) {
-            co_await Tell({.title = "APPLICATE_FINISH_TITLE",
-                           .who = input.who,
-                           .sentence = Localize(variant.Key("FRIEND_RECOMMAND_FINISH"), player.nickname)});
-            co_return true;
-        }
-        co_await Tell({.title = sent.refusal->title, .sentence = Localize(sent.refusal->text)});
-        if (from == Page::Profile && sent.refusal->effect != StatusRule::Effect::Reworded) break;
+        errand.parameters = Letter(player, *message);
+        if (!variant.Event()) errand.parameters = {{"friend_list", JsonValue::Array{errand.parameters}}};
+        StatusRule::Effect end = co_await DoErrand(variant, errand);
+        if (end == StatusRule::Effect::Done) co_return true;
+        if (from == Page::Profile && end != StatusRule::Effect::Reworded) break;
     }
     co_return false;
 }
