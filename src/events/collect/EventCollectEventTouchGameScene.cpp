@@ -251,7 +251,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
     // Her counts never wait for the server.
     RoutineHandle UseItem(int touches) {
         _counts.AddCount(touches);
-        _isCleared = _counts.NumRequiredTouches < 1;
+        _isCleared = IsClearThisStage();
         _items.Consume(_items.GetRequiredForTouch(touches));
         ShowCounts();
         return StartRoutine(RequestItemUse(touches));
@@ -269,6 +269,8 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
         co_await ShowBonusPages(*this, GetNormalBonuses(Event(), earned));
         if (clearMode) co_await ShowBonusPages(*this, GetClearBonuses(Event(), earned));
     }
+
+    bool IsClearThisStage() const { return _counts.NumRequiredTouches < 1; }
 
     // --- what she sees ---
 
@@ -306,7 +308,7 @@ class CollectEventTouchGameSceneController : public CollectEventScene {
 
     void SetUserInterfaceEnable(bool enable) {
         _isIdle = enable;
-        _bulkTouchButton->SetInteractable(enable && _items.CapableCount() > 1 && GetBulkTouchCount() > 0);
+        _bulkTouchButton->SetInteractable(enable && _items.CapableCount() > 1 && !IsClearThisStage());
         _quitButton->SetActive(enable);
         _guideButton->SetActive(enable);
     }
