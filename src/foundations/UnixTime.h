@@ -38,12 +38,12 @@ std::string GetDayText(int64_t unixTime);
 std::string GetParameterUpdatedDate(int64_t timestamp);
 std::string GetLastRankingGeneratedDate(int64_t timestamp);
 
-// The text of a key about a moment, for whose places there are year, month, day, hour, minute, second and day of
-// the week.
+// The text of a key about a moment, for whose places there are year, month, day, hour, minute, second and day
+// of the week.
 std::string LocalizeDate(std::string_view key, int64_t timestamp);
 
-// The text of a key about when something begins or ends: after the given arguments come month, day, day of the week,
-// hour and minute.
+// The text of a key about when something begins or ends: after the given arguments come month, day, day of the
+// week, hour and minute.
 template <class... Arguments>
 std::string LocalizeEnd(std::string_view key, int64_t timestamp, const Arguments&... before) {
     DateTime end = FromUnixTime(timestamp);

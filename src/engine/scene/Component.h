@@ -48,8 +48,8 @@ class Component : public Object {
     virtual void LateUpdate() { _wantsLateUpdate = false; }
     virtual void Disabled() {}   // no longer active
     virtual void Destroyed() {}  // inside Destroy(); the memory lasts until the end of the frame
-    virtual void Attached(Node& node) {
-    }  // before Created, in templates too: for what the node must know of it
+    // Before Created, in templates too: for what the node must know of it.
+    virtual void Attached(Node& node) {}
 
   private:
     friend class Game;
