@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/Files.h"
+#include "engine/view/Group.h"
 #include "events/shell/BonusPages.h"
 #include "events/shell/FamilyScreens.h"
 #include "events/shell/VoteDialogs.h"
@@ -94,6 +95,19 @@ TEST(Vote, ANewcomerIsGuidedAndChoosesHerPartner) {
     EXPECT_TRUE(voter.Find("_voiceText"));
     EXPECT_FALSE(voter.Find("_charaImage")) << "nobody knows who it will be";
     voter.Picture("vote-partner-chance");
+}
+
+TEST(Vote, ThePageBeginsToComeInBeforeItIsSeen) {
+    Voter voter;
+    auto isHidden = [&](const char* part) {
+        engine::Node* node = voter.Find(part);
+        return node && node->Get<engine::Group>() && node->Get<engine::Group>()->Alpha() == 0;
+    };
+    OpenScene("ElectEventMypageScene");
+    EXPECT_TRUE(voter.Until([&] { return isHidden("_statusPanel"); }));
+    EXPECT_TRUE(voter.game.LastingRoot().Find("_curtain")->IsActiveInTree())
+        << "it would be there, go, and come back";
+    voter.Settle();
 }
 
 TEST(Vote, SheSpendsHerBallotsAndHeShines) {

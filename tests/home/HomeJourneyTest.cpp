@@ -7,10 +7,12 @@
 #include "engine/base/Files.h"
 #include "engine/graphics/Display.h"
 #include "engine/input/Button.h"
+#include "engine/view/Camera.h"
 #include "engine/view/Stage.h"
 #include "home/CommonData.h"
 #include "localgame/Visit.h"
 #include "story/player/StoryPlayer.h"
+#include "tests/assets/PackageFixture.h"
 #include "tests/home/HomeVisitor.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/FooterController.h"
@@ -136,6 +138,24 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
     EXPECT_EQ(nextDay.TextOf("_countText"), "2日目");
     EXPECT_EQ(nextDay.Server().GetPlayer().presents.back().present_item_cd, "login_stamp_2");
     nextDay.Picture("login-stamp");
+}
+
+struct TallHome : PackageFixture {
+    TallHome() : PackageFixture(Play::tallPhone) {}
+};
+
+TEST_F(TallHome, DoesNotStretchAnAnimatedCard) {
+    const std::filesystem::path site = folder.Path() / "site";
+    std::filesystem::create_directory(site);
+    std::filesystem::rename(Pack({{"sorei_5.ui", "Node { Node { id: _moving  + Canvas { match: 0 } } }"}}),
+                            site / "sorei_5");
+    server.Offer({.package = NotPackageTemplateCard.Code(), .content = site, .version = 2});
+    manager.ClearManifestData();
+    server.Change([](localgame::Visit& visit) { visit.player.card_list.center = "sorei_5"; });
+    journey.Open("MyPageScene");
+    engine::Node* card = journey.game.SceneRoot().Find("_moving");
+    ASSERT_TRUE(card);
+    EXPECT_EQ(card->Get<engine::Canvas>()->Match(), 0);
 }
 
 TEST(Home, TurnsItsCardsAndTalks) {

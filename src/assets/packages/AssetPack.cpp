@@ -10,8 +10,9 @@ namespace {
 
 // A package comes from outside, so its layouts only show something: they open no pages and press no buttons.
 bool IsHarmless(const markup::Block& block) {
-    constexpr std::string_view harmless[] = {"Node", "Image",     "Fill",     "Label",           "Group",
-                                             "Clip", "Particles", "Animator", "CharacterImage2D"};
+    constexpr std::string_view harmless[] = {"Node",      "Camera",   "Canvas",          "Image",
+                                             "Fill",      "Label",    "Group",           "Clip",
+                                             "Particles", "Animator", "CharacterImage2D"};
     return std::ranges::find(harmless, block.name) != std::end(harmless) &&
            std::ranges::all_of(block.components, IsHarmless) &&
            std::ranges::all_of(block.children, IsHarmless);
