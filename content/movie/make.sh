@@ -23,7 +23,7 @@ scene() {
         graph+=";[back][who]overlay=x='(W-w)/2-$direction*(90*exp(-1.5*t)+20-8*t)':y='H-h+330'[back]"
     fi
     echo -n "$words" >"$work/words$number"
-    graph+=";[back]drawtext=fontfile=$font:textfile=$work/words$number:fontsize=44:fontcolor=0xFFF9EC"
+    graph+=";[back]drawtext=fontfile=$font:textfile=$work/words$number:fontsize=40:fontcolor=0xFFF9EC"
     graph+=":borderw=3:bordercolor=0x2A1838A0:x=(w-text_w)/2:y=h*0.83:alpha='clip((t-1.3)/0.7,0,1)'"
     graph+=",format=yuv420p[out]"
     ffmpeg -v error -y "${inputs[@]}" -filter_complex "$graph" -map '[out]' -t $seconds -r $rate \

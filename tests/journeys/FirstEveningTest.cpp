@@ -48,7 +48,7 @@ struct FirstEvening : testing::Test, Wanderer {
         Go({"_prompt", "読む", "_clickTarget", "レッスン", "レッスンする", "レッスンへ", "まとめてレッスン",
             "レッスンへ"});
         EXPECT_GE(Player().wallet.minigame_point, 300);
-        Go({"_missionButton", "ミッションに挑戦する", "_next"});
+        Go({"_missionButton", "ミッションをクリアする", "_next"});
         GetTo("つづきを読む");
     }
 

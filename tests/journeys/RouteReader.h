@@ -103,7 +103,7 @@ struct RouteReader : Journey {
         StartMission();
         Server().Change([](localgame::Visit& visit) { visit.Apply("nml_003_002", 2); });
         Open("MissionScene");
-        Tap("ミッションに挑戦する");
+        Tap("ミッションをクリアする");
         AwaitMissionClear();
         Tap("_next");
         AwaitCompletion();

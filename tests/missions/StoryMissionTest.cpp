@@ -99,7 +99,7 @@ TEST(StoryMission, LessonPointsAreRaisedAndTheStoryGoesOn) {
     EXPECT_FALSE(reader.Sees("タップしてはじめる"));
     reader.Wait(1);
     reader.Picture("mission-parameter-met");
-    reader.Tap("ミッションに挑戦する");
+    reader.Tap("ミッションをクリアする");
     reader.AwaitMissionClear();
     EXPECT_TRUE(IsMusic("BUILDIN_SE/2024"));
     EXPECT_FALSE(CompleteTicketResult::Restore("sorei_2", 1));
@@ -130,7 +130,7 @@ TEST(StoryMission, ALessonMissionSurvivesBeingKilledTwice) {
         reader.Tap("ミッションへ");
         reader.ReachScene("MissionScene");
         reader.Settle();
-        reader.Tap("ミッションに挑戦する");
+        reader.Tap("ミッションをクリアする");
         reader.AwaitMissionClear();
         EXPECT_EQ(reader.Server().Count("story/completetickethistory"), 0);
     }
@@ -145,7 +145,7 @@ TEST(StoryMission, ACompletionThatTheDeviceLacksIsFetched) {
         RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson"));
         reader.Server().SetData(Endpoint::User, "story/completetickethistory", isKnown ? "{}" : "[]");
         reader.Open("MissionScene");
-        reader.Tap("ミッションに挑戦する");
+        reader.Tap("ミッションをクリアする");
         reader.AwaitMissionClear();
         EXPECT_EQ(reader.LastAsked("story/completetickethistory").GetAsString("chapter_cd"), "sorei_2");
         reader.Tap("_next");
@@ -162,9 +162,9 @@ TEST(StoryMission, AChallengeWithoutAnOutcomeGivesInputBack) {
     RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson"));
     reader.Server().SetData(Endpoint::User, "story/completemission", "[]");
     reader.Open("MissionScene");
-    reader.Press("ミッションに挑戦する");
+    reader.Press("ミッションをクリアする");
     reader.Wait(1);
-    reader.Press("ミッションに挑戦する");
+    reader.Press("ミッションをクリアする");
     EXPECT_EQ(reader.Server().Count("story/completemission"), 2);
     EXPECT_FALSE(reader.Find("_next"));
 }
