@@ -148,7 +148,8 @@ void GridLayout::Describe(Description& d) {
     d.Field("padding", &GridLayout::_padding)
         .Field("cell", &GridLayout::_cell)
         .Field("spacing", &GridLayout::_spacing)
-        .Field("columns", &GridLayout::_columns);
+        .Field("columns", &GridLayout::_columns)
+        .Field("centred", &GridLayout::_centred);
 }
 
 int GridLayout::Columns(float width) const {
@@ -169,11 +170,13 @@ float GridLayout::WantedHeight(float width) {
 
 void GridLayout::Arrange() {
     Vector2 size = GetNode().Size();
-    int columns = Columns(size.x), index = 0;
-    for (const Member& member : Members(GetNode())) {
-        int column = index % columns, row = index / columns;
-        ++index;
-        Place(*member.node,
+    auto members = Members(GetNode());
+    int columns = Columns(size.x), count = int(members.size());
+    for (int i = 0; i < count; ++i) {
+        int row = i / columns;
+        float column = float(i % columns);
+        if (_centred) column += std::max(0, (row + 1) * columns - count) / 2.0f;
+        Place(*members[i].node,
               {_padding.left + column * (_cell.x + _spacing.x),
                size.y - _padding.top - _cell.y - row * (_cell.y + _spacing.y)},
               _cell);

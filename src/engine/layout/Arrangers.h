@@ -67,7 +67,8 @@ class GridLayout : public Arranger, public Measured {
     Insets _padding;
     Vector2 _cell{100, 100};
     Vector2 _spacing;
-    int _columns = 0;  // 0: as many as fit
+    int _columns = 0;       // 0: as many as fit
+    bool _centred = false;  // a last row with fewer cells
 };
 
 // Gives the node the size that its own contents want.
