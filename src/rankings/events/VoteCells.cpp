@@ -62,10 +62,11 @@ class ElectEventRankingGroupSelectCell : public ListViewCell<VoteGroup> {
     }
 
     void AddFace(const std::string& charaCode, Vector2 place) {
-        Ref<Picture> face = GetGame().Keep<Layouts>().Make<Picture>("VotedGroupFace", *_members);
-        face->GetNode().SetAnchoredPosition(place);
-        GetNode().GetAbove<EventScreen>()->Files().Show(*face, "election/vote_chara/" + charaCode + ".png");
-        _faces.push_back(face->GetNode());
+        Node& face = GetGame().Keep<Layouts>().Make("VotedGroupFace", *_members);
+        face.SetAnchoredPosition(place);
+        GetNode().GetAbove<EventScreen>()->Files().Show(*face.GetBelow<Picture>(),
+                                                        "election/vote_chara/" + charaCode + ".png");
+        _faces.push_back(face);
     }
 
     Ref<Label> _groupNameText, _paramLabel, _paramValue;

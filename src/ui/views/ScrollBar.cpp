@@ -11,13 +11,14 @@ REGISTER_COMPONENT(ScrollBar);
 
 namespace {
 constexpr float barStays = 0.9f, barFades = 0.3f;  // seconds
-}
+constexpr float leastShown = 0.1f;                 // of the longest list, too: a line and no dot
+}  // namespace
 
 void ScrollBar::LateUpdate() {
     ScrollView* view = GetNode().GetAbove<ScrollView>();
     if (!view || !view->Content()) return;
     float window = view->GetNode().Size().y, length = view->Content()->Size().y;
-    float shown = length > window ? window / length : 1;
+    float shown = length > window ? std::max(window / length, leastShown) : 1;
     float low = view->NormalisedPosition().y * (1 - shown);
     Vector2 place{std::clamp(low, 0.0f, 1.0f), std::clamp(low + shown, 0.0f, 1.0f)};
     double now = GetGame().Time().Now();
