@@ -35,13 +35,25 @@ Play::Play(Vector2 screen)
       _errorLog([this](LogLevel level, std::string_view, std::string_view text) {
           if (level == LogLevel::Error) _errors.emplace_back(text);
       }) {
-    stage.SetDisplay(&_display);
+    PlaySeen();
     game.Keep<rosarium::RandomSource>().seed(7);  // each run takes the same course
 }
 
 Play::~Play() {
     for (auto& error : _errors) ADD_FAILURE() << "logged: " << error;
     stage.SetDisplay(nullptr);
+    if (_onDisplay == this) _onDisplay = nullptr;
+}
+
+Play* Play::_onDisplay = nullptr;
+
+void Play::PlaySeen() {
+    if (_onDisplay != this) {
+        if (_onDisplay) _onDisplay->stage.SetDisplay(nullptr);
+        _onDisplay = this;
+        stage.SetDisplay(&_display);
+    }
+    stage.SetUnseen(false);
 }
 
 std::vector<std::string> Play::TakeErrors() { return std::exchange(_errors, {}); }
@@ -151,15 +163,15 @@ bool Play::Sees(std::string_view text) {
 }
 
 Pixels Play::Screen() {
-    bool isUnseen = !stage.GetDisplay();
-    if (isUnseen) stage.SetDisplay(&_display);
+    bool wasUnseen = stage.IsUnseen();
+    PlaySeen();
     game.MarkChanged();
     Frame(1, 0);
     // With more, phones begin to feel it: what is shown together then lies on too many textures.
     constexpr int mostDraws = 20;
     EXPECT_LE(stage.GetRenderer()->Counts().draws, mostDraws);
     Pixels pixels = stage.GetRenderer()->Read(_display.Canvas());
-    if (isUnseen) PlayUnseen();
+    if (wasUnseen) PlayUnseen();
     return pixels;
 }
 

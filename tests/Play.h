@@ -44,9 +44,9 @@ class Play {
     std::function<bool()> isLate;
     void Wait(double seconds);
     // From now on nothing is drawn but pictures, which makes a long way about ten times as fast.
-    void PlayUnseen() { stage.SetDisplay(nullptr); }
+    void PlayUnseen() { stage.SetUnseen(true); }
     // For a while in which the game itself takes pictures.
-    void PlaySeen() { stage.SetDisplay(&_display); }
+    void PlaySeen();
     // Steps frames until the condition holds; false, and a failed test, when it takes longer than that in
     // game time.
     bool Until(std::function<bool()> condition, double seconds = 30);
@@ -76,6 +76,8 @@ class Play {
     std::vector<std::string> TakeErrors();
 
   private:
+    static Play* _onDisplay;  // all draw on the same one
+
     engine::Display& _display;
     std::vector<std::string> _errors;
     engine::LogListener _errorLog;

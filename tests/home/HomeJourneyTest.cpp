@@ -5,7 +5,6 @@
 #include "core/IUIManager.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Files.h"
-#include "engine/graphics/Display.h"
 #include "engine/input/Button.h"
 #include "engine/view/Camera.h"
 #include "engine/view/Stage.h"
@@ -354,8 +353,7 @@ TEST(Home, DrawsOnlyWhileHeBlinks) {
     she.Open("MyPageScene");
     she.ClosePopups();
 
-    auto display = OpenOffscreen(750, 1334).display;
-    she.stage.SetDisplay(display.get());
+    she.PlaySeen();
     she.Frame(2);
     int drawnBefore = she.stage.DrawnFrames(), frames = 240;
     she.Frame(frames);

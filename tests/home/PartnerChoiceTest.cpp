@@ -1,6 +1,5 @@
 #include <gmock/gmock.h>
 
-#include "engine/graphics/Display.h"
 #include "engine/input/Button.h"
 #include "engine/view/Stage.h"
 #include "home/PartnerList.h"
@@ -95,8 +94,7 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     she.Press("やめる");
     EXPECT_EQ(she.Server().Count("chara/save"), 0);
     for (auto button : {"_changeCharaButton", "決める", "_yes"}) she.Press(button);
-    auto display = OpenOffscreen(750, 1334).display;  // for the picture that she shares
-    she.stage.SetDisplay(display.get());
+    she.PlaySeen();  // for the picture that she shares
     she.Press("share");
     she.PlayUnseen();
     EXPECT_THAT(she.Phone().calls, testing::Contains(testing::HasSubstr("ライゴと恋をはじめました")));

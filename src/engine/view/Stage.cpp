@@ -94,6 +94,12 @@ void Stage::SetDisplay(Display* display) {
     if (display) SetScreenSize({float(display->Width()), float(display->Height())});
 }
 
+void Stage::SetUnseen(bool isUnseen) {
+    _isUnseen = isUnseen;
+    Game::Current().MarkChanged();
+    _shown.clear();
+}
+
 void Stage::SetScreenSize(Vector2 pixels) {
     if (pixels == _screenSize) return;
     _screenSize = pixels;
@@ -206,7 +212,7 @@ void Stage::Record(Camera& camera, DrawList& list) {
 }
 
 void Stage::Draw(Camera& camera) {
-    if (!_renderer) return;
+    if (!GetRenderer()) return;
     if (!camera.Target()) _shown.clear();
     Record(camera, _list);
     _renderer->Draw(_list, ViewOf(camera));
@@ -215,7 +221,7 @@ void Stage::Draw(Camera& camera) {
 void Stage::DrawFrame() {
     FitCanvases();
     Game::Current().ArrangeNow();
-    if (std::exchange(_isPutOff, false) || !Game::Current().TakeChanged() || !_renderer) return;
+    if (std::exchange(_isPutOff, false) || !Game::Current().TakeChanged() || !GetRenderer()) return;
     _renderer->BeginFrame();
     Game::Current().Keep<Texts>().painter.BeginFrame();
     // Where nothing looks different, the window may have lost its picture: then all is drawn.

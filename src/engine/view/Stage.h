@@ -19,7 +19,11 @@ class Stage {
     // Without a display nothing is drawn, and the screen has the size given here.
     void SetDisplay(Display* display);
     Display* GetDisplay() const { return _display; }
-    Renderer* GetRenderer() const { return _renderer.get(); }
+    // None while nothing is drawn.
+    Renderer* GetRenderer() const { return _isUnseen ? nullptr : _renderer.get(); }
+    // For a while in which nobody looks: nothing is drawn, but what the renderer has is kept.
+    void SetUnseen(bool isUnseen);
+    bool IsUnseen() const { return _isUnseen; }
     Vector2 ScreenSize() const { return _screenSize; }
     void SetScreenSize(Vector2 pixels);
     Signal<> onResized;
@@ -74,6 +78,7 @@ class Stage {
     std::vector<ShownView> _shown;  // by the cameras that draw on the screen, in their order
     int _drawnFrames = 0;
     bool _isPutOff = false;
+    bool _isUnseen = false;
 };
 
 }  // namespace engine
