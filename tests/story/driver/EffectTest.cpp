@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "foundations/Random.h"
 #include "platform/ScriptedPlatform.h"
 #include "story/driver/effects/ColorEffects.h"
 #include "story/driver/effects/MovementEffects.h"
@@ -13,6 +14,7 @@ struct Effects : testing::Test, stage::FakeStage {
     // A layer with a picture that has a place, a size and colours of its own.
     void Prepare() {
         Restart();
+        Random().seed(7);  // by chance a shake may throw nothing aside
         center.SetImage(*images.Create("chara", "aoi", 0));
         center.SetPosition({10, 20, 5});
         center.SetScale({2, 2, 1});
