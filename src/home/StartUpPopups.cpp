@@ -41,7 +41,6 @@ Routine<> StartUpPopups::Prepare(Replies replies) {
     bool& isStartup = CommonData::Instance().IsStartupFlag;
     bool isNewcomer = _status.tutorial_id < Const::TutorialEndId;
     _greetsNewcomer = isNewcomer && !isStartup;
-    _storyButtonPrompt->SetActive(isNewcomer && isStartup);
     isStartup = isNewcomer;
     if (!IsFirstRunOver()) co_return;
 

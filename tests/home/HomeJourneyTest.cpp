@@ -110,6 +110,12 @@ TEST(Home, IsReachedFromAFreshStartAndStampsEachDay) {
         for (auto way : {"_monthlyRankingButton", "ショップ", "_magicStoneButton"}) she.Press(way);
         EXPECT_EQ(she.Scene(), "MyPageScene");
         EXPECT_EQ(she.Server().Count("loginstamp/save"), 0);
+        EXPECT_TRUE(she.Sees("ここから物語へ！"));
+
+        ASSERT_TRUE(she.GoesTo("お知らせ", "PrivateNoticeScene"));
+        ASSERT_TRUE(she.GoesTo("ホーム", "MyPageScene"));
+        EXPECT_TRUE(she.Until([&] { return !she.TextOf("_messageText").empty(); }));
+        EXPECT_FALSE(she.Sees("ここから物語へ！")) << "his words stand there";
 
         ASSERT_TRUE(she.GoesTo("物語を読む", "StoryScene"));
         EXPECT_EQ(she.Server().GetPlayer().tutorial_id, 9999);
