@@ -231,10 +231,15 @@ bool OwnsEpilogue(const Visit& visit, const Json& epilogue) {
     return Has(visit.player.stories, epilogue.GetAsString("special_story_cd"));
 }
 
+// That of her partner comes first.
 JsonValue ListEpilogues(Visit& visit) {
     ScenarioReader her(visit);
+    const std::string him = her.Story().GetAsString("event_chara_cd");
+    std::vector<Json> epilogues = her.event.row["event_epilog"]["chara_list"].Elements();
+    std::ranges::stable_partition(
+        epilogues, [&](const Json& epilogue) { return epilogue.GetAsString("event_chara_cd") == him; });
     JsonValue::Array rows;
-    for (const Json& epilogue : her.event.row["event_epilog"]["chara_list"].Elements()) {
+    for (const Json& epilogue : epilogues) {
         int status =
             OwnsEpilogue(visit, epilogue) ? 2 : int(her.HasEndWith(epilogue.GetAsString("event_chara_cd")));
         rows.push_back({{"epilog_item_cd", epilogue["epilog_item_cd"]},

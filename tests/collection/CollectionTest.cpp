@@ -247,10 +247,10 @@ TEST(Collection, AFrameIsSetFromHere) {
 TEST(Collection, ASavedStoryIsReadAndLeadsBackToItsList) {
     Collector she;
     she.Enter("物語");
-    EXPECT_EQ(she.Counter(), "1 / 4");
+    EXPECT_EQ(she.Counter(), "1 / 5");
     she.Picture("collection-stories");
     she.Refine("所持のみ");
-    EXPECT_EQ(she.Counter(), "1 / 4");
+    EXPECT_EQ(she.Counter(), "1 / 5");
     EXPECT_TRUE(she.ShowsNewMark());
 
     she.Tap("_readButton");

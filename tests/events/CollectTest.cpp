@@ -247,6 +247,7 @@ TEST(CollectEvent, AfterARewardsStoryTheStageGoesOnWithItsMusic) {
         600);
     guest.Wait(1);
     EXPECT_EQ(CoreManager::Instance().Sound().Music(), "BUILDIN_BGM/1005");
+    EXPECT_FALSE(guest.Sees("あとで")) << "she has read it";
     EXPECT_TRUE(guest.GoOnTo("終える"));
     EXPECT_FALSE(TapEffectManager::Instance()->IsAvailableTapEffect());
 }

@@ -203,11 +203,13 @@ TEST(ScenarioScreens, HerPartnerAndHerEndingAreShared) {
     EXPECT_TRUE(her.input.IsOn());
 }
 
-TEST(ScenarioScreens, TheLastEpilogueBringsTheBonusForAll) {
+TEST(ScenarioScreens, TheEpiloguesBeginWithHerPartnersAndTheLastBringsTheBonusForAll) {
     localgame::ScenarioWay withBoth = soiree::afterFirstEnd;
     withBoth.ends.insert("lantern_yorin/b");
     SoireeVisitor her(soiree::At(withBoth));
+    her.Server().Change([](localgame::Visit& visit) { soiree::Of(visit).hers.route = "lantern_yorin"; });
     her.Open(EpilogShopScene);
+    EXPECT_TRUE(her.Sees("アンコールは朝に"));
     for (auto button : {"_purchase", "_yes", "_stay"}) her.Press(button);
     EXPECT_FALSE(her.Sees("全購入ボーナス"));
     her.Drag(Vector2{650, 1000}, Vector2{100, 1000});

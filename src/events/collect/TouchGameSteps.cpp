@@ -22,7 +22,7 @@ constexpr EffectRow effectRows[] = {{Effects::TitleEffect, "TouchEffectTitle", 1
                                     {Effects::BulkTouchEffect, "TouchEffectBulk", 1.2f},
                                     {Effects::ClearEffect, "TouchEffectClear", 1.8f},
                                     {Effects::CompleteEffect, "TouchEffectComplete", 2.8f}};
-constexpr float serifFadeSeconds = 0.2f, voicelessWaitSeconds = 1;
+constexpr float serifFadeSeconds = 0.2f, voicelessWaitSeconds = 1, spokenWaitSeconds = 2;
 
 Routine<> PlayEffect(Ref<Node> effect, float seconds) {
     effect->Find("emblem")->SetScale(0.6f);
@@ -31,8 +31,10 @@ Routine<> PlayEffect(Ref<Node> effect, float seconds) {
     co_await Played(Tween(*effect).Fade(1, 0.25f).Wait(seconds).Fade(0, 0.3f).Play());
 }
 
-// However short the voice, the words stay long enough to be read.
-Routine<> GiveTimeToRead() { co_await Seconds(voicelessWaitSeconds); }
+// A murmur is shorter than its words take to read.
+Routine<> GiveTimeToRead(bool isSpoken) {
+    co_await Seconds(isSpoken ? spokenWaitSeconds : voicelessWaitSeconds);
+}
 
 Routine<> PlaySeToItsEnd(std::string name) {
     auto& sound = CoreManager::Instance().Sound();
@@ -96,7 +98,7 @@ Routine<> SerifView::Show(std::string sheet, std::string voiceCode) {
     _voiceIcon->SetActive(voice.NonEmpty());
     FadeTo(1);
     co_await Played(_tween);
-    co_await All(Speak(voice), GiveTimeToRead());
+    co_await All(Speak(voice), GiveTimeToRead(voice.NonEmpty()));
 }
 
 void SerifView::FadeTo(float alpha) {

@@ -71,7 +71,7 @@ class TouchGameRewardModalController : public Modal {
                       _shareButton));
     }
 
-    void ShowBonusOne(const EventRecord& event, const EventBonusItem& bonus) {
+    void ShowBonusOne(const EventRecord& event, const EventBonusItem& bonus, bool hasRead) {
         RewardLine line(bonus.Item, EventRewards::StyleOf(event.family));
         _bonusTitle->SetText(bonus.Title);
         _bonusItemName->SetText(line.GetDisplayPresentName());
@@ -80,7 +80,7 @@ class TouchGameRewardModalController : public Modal {
         _parameter->SetText(line.GetPresentDisplayCharmValue());
         bool isStory = !TicketOfReward(bonus.Item).empty();
         _playStoryButton->SetActive(isStory);
-        _nextText->SetText(Localize(isStory ? "EVENT_BONUS_STORY_LATER" : "CLOSE"));
+        _nextText->SetText(Localize(isStory && !hasRead ? "EVENT_BONUS_STORY_LATER" : "CLOSE"));
         _shareButton->SetActive(bonus.IsShareable);
         EventRewards::ShowThumbnail(*_thumbnailImage, event, bonus.Item);
     }
@@ -132,10 +132,12 @@ std::vector<EventBonusItem> GetClearBonuses(const ItemEvent& event, const Json& 
 Routine<> ShowBonusPages(EventScreen& screen, std::vector<EventBonusItem> bonuses) {
     using RewardModal = TouchGameRewardModalController;
     for (const EventBonusItem& bonus : bonuses) {
-        auto fill = [&](RewardModal& modal) { modal.ShowBonusOne(screen.Record(), bonus); };
+        bool hasRead = false;
+        auto fill = [&](RewardModal& modal) { modal.ShowBonusOne(screen.Record(), bonus, hasRead); };
         for (int answer; (answer = co_await Ask<RewardModal>(fill)) > RewardModal::Next;) {
             if (answer == RewardModal::PlayStory) {
                 co_await screen.PlayDigestStory(TicketOfReward(bonus.Item));
+                hasRead = true;
             } else {
                 co_await ShareEventPicture(
                     screen, Localize("SNS_SHARING_COLLECT_EVENT_ALL_CHARA_CLEAR", screen.Record().title));

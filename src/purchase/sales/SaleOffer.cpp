@@ -81,6 +81,7 @@ Offer OfferOf(const SaleItem& item, const UserStatus& status) {
     if (item.kind == SaleKind::Story) {
         offer.goods.picksOne = possible >= 2;
         offer.order.onStatus = Expect(Statuses::NotCanBuyShopItemError).handlers;
+        offer.finish.message = "SALE_PURCHASE_FINISH_STORY";
         offer.tellOutcome = TellSubstitutes;
     }
     return offer;
