@@ -99,10 +99,11 @@ std::unique_ptr<localgame::Server> StartServer(const Folders& folders, const std
     return std::make_unique<localgame::Server>(options);
 }
 
-// Also for whoever has started the game from her desktop, where no terminal is seen.
+// Also for whoever has started the game from her desktop, where no terminal is seen. Some desktops lack the
+// letters for her words in such a window.
 int GiveUp(const std::string& why, const std::string& inHerWords) {
     fmt::print(stderr, "{}\n", why);
-    ShowMessage(title, inHerWords);
+    ShowMessage(title, fmt::format("{}\n{}", inHerWords, why));
     return 1;
 }
 
@@ -156,8 +157,7 @@ int main(int count, char** words) {
         }
         StartClient(game, Platform::Desktop({.app = "rosarium"}), *options);
     } catch (const std::exception& error) {
-        return GiveUp(fmt::format("The game cannot begin: {}", error.what()),
-                      fmt::format("ゲームを始められません。\n{}", error.what()));
+        return GiveUp(fmt::format("The game cannot begin: {}", error.what()), "ゲームを始められません。");
     }
     game.Keep<DirectStart>() = {arguments.scene, arguments.place ? *arguments.place : SceneArgument()};
     if (arguments.frames > 0) {

@@ -14,7 +14,7 @@ class MyPageBgControl : public Arranger {
     static void Describe(Description& d) { d.Field("fitted", &MyPageBgControl::_fitted); }
 
     void Arrange() override {
-        constexpr float cardRatio = 1334.0f / 750, partCutAbove = 0.1f;
+        constexpr float cardRatio = 1334.0f / 750, partCutAbove = 0.25f;
         Vector2 room = GetNode().Size();
         float cutOff = std::max(0.0f, room.x * cardRatio - room.y);
         for (const Ref<Node>& node : _fitted)

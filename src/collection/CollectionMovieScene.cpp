@@ -7,9 +7,8 @@
 #include "collection/album/AlbumScreen.h"
 #include "core/net/WWWClientConf.h"
 #include "engine/scene/Description.h"
-#include "engine/scene/Game.h"
-#include "platform/Platform.h"
 #include "records/UserStatus.h"
+#include "ui/services/BasicWebview.h"
 #include "ui/views/List.h"
 
 namespace rosarium::collection {
@@ -44,7 +43,7 @@ class CollectionMovieCell : public GridViewCell<CollectionMovieViewModel> {
 
   private:
     void OnPress() {
-        if (!Item().url.empty()) GetGame().Keep<Platform>().device->OpenInBrowser(Item().Address());
+        if (!Item().url.empty()) BasicWebview::OpenInBrowser(Item().Address());
     }
 
     Ref<Picture> _thumbnailImage;

@@ -2,7 +2,6 @@
 #include "core/net/WWWClientConf.h"
 #include "foundations/LanguageManager.h"
 #include "home/SettingDialogController.h"
-#include "platform/Platform.h"
 #include "ui/Ask.h"
 #include "ui/Screen.h"
 #include "ui/services/BasicWebview.h"
@@ -63,9 +62,7 @@ class ConfigHelpController : public Screen {
         Open(Localize("PRIVACY_POLICY_URL", Site()), "HELP_MENU_TITLE_PRIVACYPOLICY");
     }
 
-    void OpenBrowserAtOfficialSite() {
-        GetGame().Keep<Platform>().device->OpenInBrowser(Localize("OFFICIAL_SILE_URL", Site()));
-    }
+    void OpenBrowserAtOfficialSite() { BasicWebview::OpenInBrowser(Localize("OFFICIAL_SILE_URL", Site())); }
 };
 REGISTER_COMPONENT(ConfigHelpController);
 

@@ -22,6 +22,7 @@ class ScriptedPhone : public Device,
 
     DeviceInfo info{"0123456789abcdef", "Phone", "System 1", "Processor", "1.0.0", 1};
     std::string clipboard;
+    bool hasBrowser = true;
     std::string advertisingId;
     bool holdsAdvertisingIdBack = false;
     std::function<void(const std::string&)> advertisingIdAsker;  // who waits for it then
@@ -70,7 +71,7 @@ class ScriptedPhone : public Device,
   private:
     bool Open(const std::string& url) override {
         Note("Open", url);
-        return true;
+        return hasBrowser;
     }
     template <class... Words>
     void Note(std::string line, const Words&... words) {

@@ -149,8 +149,10 @@ TEST(SettingsAndHelp, EveryRowLeadsSomewhereAndBack) {
         EXPECT_THAT(TextOfPage(she), testing::HasSubstr(words)) << row;
         ASSERT_TRUE(she.GoesTo("_backButton", "ConfigHelpScene")) << row;
     }
+    she.Phone().hasBrowser = false;
     she.Press("公式サイト");
     EXPECT_THAT(she.Phone().calls, testing::Contains(testing::HasSubstr("web/official/index.html")));
+    she.Press("閉じる");  // of the message that no browser opens
     she.Press("データ引き継ぎ");
     EXPECT_TRUE(AppSceneManager::Instance().GetSceneHistory("TakeOverSettingScene"));
 }

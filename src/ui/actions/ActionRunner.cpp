@@ -15,10 +15,8 @@
 #include "core/store/TicketProgression.h"
 #include "core/store/UserConfig.h"
 #include "engine/base/Log.h"
-#include "engine/scene/Game.h"
 #include "foundations/UnixTime.h"
 #include "foundations/Url.h"
-#include "platform/Platform.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
 #include "ui/actions/ApiAction.h"
@@ -55,9 +53,7 @@ void OpenPartners(const Json& param, Component&) { ChangePartner(param.GetAsInt(
 
 // --- pages ---
 
-void OpenBrowser(const Json& param, Component&) {
-    Game::Current().Keep<Platform>().device->OpenInBrowser(param.GetAsString("url"));
-}
+void OpenBrowser(const Json& param, Component&) { BasicWebview::OpenInBrowser(param.GetAsString("url")); }
 
 void OpenPage(const Json& param, Component& caller) {
     BasicWebviewParam page{.url = param.GetAsString("url"), .title = param.GetAsString("title")};

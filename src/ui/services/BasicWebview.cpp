@@ -7,6 +7,8 @@
 #include "engine/scene/Game.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Url.h"
+#include "platform/Platform.h"
+#include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
 namespace {
@@ -33,6 +35,10 @@ void StartOpening(Routine<> opening) {
     game.Keep<Inquiry>().opening = game.AllRoutines().Start(game.LastingRoot(), std::move(opening));
 }
 
+Routine<> TellThatNoneOpens() {
+    co_await Ask<MessageDialog>({.title = "BROWSER_FAILED_TITLE", .message = "BROWSER_FAILED"});
+}
+
 const Const::Services& Services() { return Game::Current().Keep<Const::Services>(); }
 
 }  // namespace
@@ -55,6 +61,12 @@ void BasicWebview::ChangeSceneToSuggestion(std::function<void()> onPressBackButt
 
 bool BasicWebview::IsProseccingChangeSceneToContactUS() {
     return Game::Current().Keep<Inquiry>().opening.IsRunning();
+}
+
+void BasicWebview::OpenInBrowser(const std::string& url) {
+    Game& game = Game::Current();
+    if (game.Keep<Platform>().device->OpenInBrowser(url)) return;
+    (void)game.AllRoutines().Start(game.LastingRoot(), TellThatNoneOpens());
 }
 
 }  // namespace rosarium

@@ -29,5 +29,8 @@ void ChangeSceneToSuggestion(std::function<void()> onPressBackButton = {});
 // From the call of one of these until its page is on its way.
 bool IsProseccingChangeSceneToContactUS();
 
+// In the device's own browser. When none opens, the player is told.
+void OpenInBrowser(const std::string& url);
+
 }  // namespace BasicWebview
 }  // namespace rosarium

@@ -157,6 +157,7 @@ TEST(ShopMenu, OffersACampaignOnlyWithAnAdvertisingIdAndOpensOnlyWebPages) {
     shopper.Press("_rewardButton");
     EXPECT_THAT(shopper.Phone().calls, Not(Contains("Open file:///etc/passwd")));
     shopper.TakeErrors();
+    shopper.Press("閉じる");
 
     shopper.Press("アイテム");
     EXPECT_TRUE(shopper.WasLedTo("ItemShopScene"));

@@ -6,8 +6,8 @@
 #include "core/services/UserBadge.h"
 #include "economy/items/shop/RewardInfo.h"
 #include "foundations/Crypt.h"
-#include "platform/Platform.h"
 #include "ui/Screen.h"
+#include "ui/services/BasicWebview.h"
 
 namespace rosarium::shop {
 namespace {
@@ -48,7 +48,7 @@ class ShopScene : public Screen {
     }
 
     void GoTo(const std::string& scene) { OpenScene(scene); }
-    void OnClickRewardButton() { GetGame().Keep<Platform>().device->OpenInBrowser(_rewardInfo.webview_url); }
+    void OnClickRewardButton() { BasicWebview::OpenInBrowser(_rewardInfo.webview_url); }
 
     std::string _advertisingId;
     RewardInfo _rewardInfo;
