@@ -70,6 +70,8 @@
 エイト(smile)「よくある文句さ。今日はここまで。
 　夜は観測だ。あたたかくしておいで。」
 
+@eito hide
+@background palace_garden_moonlight fade-in
 @music tense
 その晩、彼のつぼみは七つになっていた。
 　わたしが笑った回数を、ふと数えた。

@@ -18,6 +18,7 @@
 　火吹き男の次で、踊る熊の前。」
 
 @eito hide
+@background market_street
 @color sepia
 @music tense
 ――縞の天幕。木箱の上に、小さな男の子。
@@ -31,6 +32,7 @@
 『いいか、八番。わからない、と言ったら
 　その町に置いていくからな』
 
+@background palace_garden_moonlight
 @color off
 @eito center
 エイト「五年で、一万と九十問。全問正解。

@@ -2,7 +2,7 @@
 @chapter lantern_sorei_c
 
 @title "秘密の結末" "去年の灯籠"
-@background sky_lanterns show
+@background library_lamplight show
 @music tender
 @wait 3
 

@@ -49,7 +49,7 @@
 
 @sound footsteps
 @yorin slide-right
-@sorei left
+@sorei left in-front
 ソレイ「聞こえているよ、ヨリン。」
 
 @yorin startle

@@ -73,7 +73,7 @@
 　泣きやませるための曲だったのに。」
 
 @sorei left smile
-@popup 1 heart 105 300
+@popup 1 heart -425 300
 @sound heart
 ソレイ(smile tenderness)「おかえり。
 　……ずっと、そう言いたかった。」
@@ -122,7 +122,7 @@
 つぼみの歌に、ヴァイオリンがかさなる。
 　ソレイが、札のかたむきをそっとなおした。
 
-@popup 1 heart 105 300
+@popup 1 heart -425 300
 @sound heart
 ソレイ(shy tenderness)「私も待とう。
 　……待つのは、得意なんだ。」

@@ -3,7 +3,7 @@
 @mission
 
 @title "第三話" "差出人の名前"
-@background palace_garden_moonlight show
+@background palace_garden_moonless show
 @filter dark
 @music tense
 @sound rain loop
@@ -79,6 +79,7 @@
 彼の十五年を、まっすぐ受けとるか。
 　それとも、だれも試していない道を行くか。
 
+@background palace_garden_moonlight fade-in
 @effect 2 glimmer
 雲が切れた。
 　月は、あとほんの少しで、満ちる。

@@ -9,13 +9,13 @@
 書庫のソファで目をとじていると、
 　足音が、ひとつ、またひとつ。
 
-@eito center smile
+@eito left smile
 エイト「しーっ。起こしたら、負けだからね。」
 
 @raigo right angry
 ライゴ「いつから勝負になった。」
 
-@sorei left
+@sorei center
 ソレイ(smile)「……では、私は勝つつもりでいよう。」
 
 寝たふりの夜は、まだ長い。

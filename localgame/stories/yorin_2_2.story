@@ -23,6 +23,7 @@
 
 @yorin hide
 @effect 1 off
+@background castle_gate_dusk
 @color sepia
 @music tender
 ――翌朝。徹夜の楽譜をにぎって、
@@ -36,6 +37,7 @@
 
 『はじめまして！　気をつけて帰ってね』
 
+@background palace_garden_moonlight
 @color off
 @effect 1 petals
 @yorin center sad
