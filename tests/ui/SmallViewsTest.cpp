@@ -36,7 +36,7 @@ TEST_F(SmallViews, BannersTurnByThemselvesAndAppealOnlyInFront) {
     }
 }
 
-TEST_F(SmallViews, BannersSnapAndTakeTapsOnlyAtRest) {
+TEST_F(SmallViews, BannersSnapAndTakeNoTapsMeanwhile) {
     BannerRow& row = ShowBanners(4);
     journey.Drag(row.GetNode(), {-0.35f * 408, 0});
     EXPECT_FALSE(journey.Sees("注目"));
@@ -53,8 +53,10 @@ TEST_F(SmallViews, BannersSnapAndTakeTapsOnlyAtRest) {
     journey.Wait(2);
     ASSERT_FALSE(isInShop());
     EXPECT_EQ(row.CurrentIndex(), 1);
+    row.SetScroll();
+    journey.Frame();
     journey.Tap(row.GetNode());
-    journey.Until(isInShop, 3);
+    EXPECT_TRUE(journey.Until(isInShop, 3)) << "a banner that turns by itself can be tapped";
 }
 
 TEST_F(SmallViews, ABannerThatIsCaughtGoesOnFromWhereItIs) {

@@ -69,6 +69,7 @@ void Carousel::Arrange() {
 
 void Carousel::SetState(State state) {
     bool wasAtRest = std::exchange(_state, state) == State::Resting;
+    _isSwiped = !IsAtRest() && (_isSwiped || IsDragged());
     if (_resting) _resting->SetActive(IsAtRest());
     if (wasAtRest && !IsAtRest()) onLeave();
 }

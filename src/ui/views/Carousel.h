@@ -34,6 +34,8 @@ class Carousel : public Arranger, public Dragged {
     // Glides so many pages on, or back.
     void Turn(int pages);
     bool IsAtRest() const { return _state == State::Resting; }
+    // From the begin of her drag until the page rests again.
+    bool IsSwiped() const { return _isSwiped; }
 
     Signal<> onLeave;          // it begins to move
     Signal<float> onMove;      // how far the pages have just gone to the right: for what moves with them
@@ -82,6 +84,7 @@ class Carousel : public Arranger, public Dragged {
     float _shift = 0;     // how far to the right of the middle that slot stands
     float _caughtAt = 0;  // the shift with which the drag began
     bool _hasTurned = false;
+    bool _isSwiped = false;
 };
 
 }  // namespace rosarium

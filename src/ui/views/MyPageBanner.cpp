@@ -32,7 +32,7 @@ void MyPageBanner::UpdateContent(const BannerInfo& banner) {
 
 void MyPageBanner::OnClick() {
     BannerRow& row = *GetNode().GetAbove<BannerRow>();
-    if (row.IsAtRest()) ActionRunner::Run(Item().scene, row);
+    if (!row.IsSwiped()) ActionRunner::Run(Item().scene, row);
 }
 
 void MyPageBannerAppealControl::Describe(Description& d) {
