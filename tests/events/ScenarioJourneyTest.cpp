@@ -4,6 +4,7 @@
 #include "localgame/Events.h"
 #include "tests/journeys/RouteReader.h"
 #include "ui/ForemostCanvasController.h"
+#include "ui/views/BannerRow.h"
 #include "ui/views/Tabs.h"
 
 namespace {
@@ -149,6 +150,7 @@ TEST_P(ScenarioVisit, BeginsAtTheHomeBannerReplaysNothingAndEndsWithTheEvent) {
     auto picture = [&](const char* name) { her.Picture(fmt::format("scenario-{}-{}", name, GetParam().y)); };
     her.Open("MyPageScene");
     her.CloseDialogs();
+    her.Shown<rosarium::BannerRow>()->SetCurrentIndex(0);  // after long greetings another may be in front
     her.Step("_banners");
     ASSERT_EQ(her.Scene(), "EventScenarioEventTopScene");
     int guidePages = her.ReadDialogs();
