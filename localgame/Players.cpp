@@ -38,20 +38,19 @@ void Players::Read() {
         std::filesystem::rename(_file, damaged);
         LOG_ERROR("the players' file is damaged, and kept as {}: all start anew", damaged.string());
     }
-    for (auto& [uuid, state] : saved.Members()) _players[uuid] = state;
+    for (auto& [uuid, state] : saved.Members()) {
+        // What the game has gained since she was saved, she finds as a beginner would.
+        JsonValue whole(_beginner);
+        for (auto& [key, value] : state.Members()) whole[key] = value;
+        _players[uuid] = whole.Text();
+    }
 }
 
 Player Players::Get(const std::string& uuid) const {
-    auto known = _players.find(uuid);
-    if (known == _players.end()) {
-        Player player(_beginner);
-        if (!uuid.empty() && player.friend_search_code.empty()) player.friend_search_code = NewCode(9);
-        return player;
-    }
-    // What the game has gained since she was saved, she finds as a beginner would.
-    JsonValue state(_beginner);
-    for (auto& [key, value] : known->second.Members()) state[key] = value;
-    return Player(Json::Parse(state.Text()));
+    if (auto known = _players.find(uuid); known != _players.end()) return Player(Json::Parse(known->second));
+    Player player(_beginner);
+    if (!uuid.empty() && player.friend_search_code.empty()) player.friend_search_code = NewCode(9);
+    return player;
 }
 
 void Players::Save(const std::string& uuid, const Player& player, const std::string& leftDevice) {
@@ -62,18 +61,21 @@ void Players::Save(const std::string& uuid, const Player& player, const std::str
     }
     States players = _players;
     players.erase(leftDevice);
-    Json& kept = players[uuid];
-    if (kept.Text() == text) return;
-    kept = Json::Parse(text);
+    std::string& kept = players[uuid];
+    if (kept == text) return;
+    kept = std::move(text);
     Write(players);
     _players = std::move(players);
 }
 
 void Players::Write(const States& players) const {
     if (_file.empty()) return;
-    JsonValue all;
-    for (auto& [name, state] : players) all[name] = state;
-    if (!engine::WriteFileSafely(_file, all.Text())) throw std::runtime_error("the players cannot be saved");
+    std::string all = "{";
+    for (auto& [uuid, state] : players) {
+        if (all.size() > 1) all += ',';
+        all += JsonValue(uuid).Text() + ':' + state;
+    }
+    if (!engine::WriteFileSafely(_file, all + '}')) throw std::runtime_error("the players cannot be saved");
 }
 
 std::vector<std::string> Players::Devices() const {

@@ -26,7 +26,7 @@ class Players {
     std::vector<std::string> Devices() const;
 
   private:
-    using States = std::map<std::string, Json>;
+    using States = std::map<std::string, std::string>;  // as JSON
 
     void Read();
     void Write(const States& players) const;
