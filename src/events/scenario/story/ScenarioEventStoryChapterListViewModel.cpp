@@ -24,11 +24,12 @@ class ScenarioEventStoryChapterListViewCell : public ListViewCell<ScenarioEventS
 
     void UpdateContent(const ScenarioEventStoryChapterListViewModel& row) override {
         _number->SetText(Localize("SCENARIO_EVENT_STORY_CHAPTER_NUMBER_FORMAT", row.number));
-        _endName->SetText(row.endName);
         _plate->SetEnabled(row.state.isCurrent);
         _prompt->SetActive(row.state.isCurrent);
         _cover->SetActive(row.state.IsCovered());
-        _secret->SetActive(!row.secretDescription.empty());
+        const bool isSecret = !row.secretDescription.empty();
+        _endName->SetText(isSecret ? "" : row.endName);
+        _secret->SetActive(isSecret);
         _secretText->SetText(row.secretDescription);
         _gauge->Show(row.progression, row.ticketCount);
         ShowMissions(row.missions);
