@@ -8,13 +8,13 @@ REGISTER_COMPONENT(EventPartnerSelectedModal);
 
 void EventPartnerSelectedModal::Describe(Description& d) {
     Modal::Describe(d);
-    d.Has(MEMBERS(EventPartnerSelectedModal, _speaker, _plate, _charaImage, _voiceText, _messageText,
+    d.Has(MEMBERS(EventPartnerSelectedModal, _speaker, _plate, _tail, _charaImage, _voiceText, _messageText,
                   _attentionText, PlayVoice));
 }
 
 void EventPartnerSelectedModal::Fill(const Content& content) {
     _speaker->SetActive(content.face || !content.answer.message_text.empty());
-    _plate->SetActive(content.face.NonEmpty());
+    for (auto& node : {_plate, _tail}) node->SetActive(content.face.NonEmpty());
     if (content.face) _charaImage->Show(*content.face);
     _voiceText->SetText(content.answer.message_text);
     _messageText->SetText(content.message);

@@ -27,7 +27,7 @@ class EventPartnerSelectedModal : public Modal {
   private:
     void PlayVoice();
 
-    Ref<Node> _speaker, _plate;
+    Ref<Node> _speaker, _plate, _tail;
     Ref<Picture> _charaImage;
     Ref<Label> _voiceText, _messageText, _attentionText;
     Option<Voice> _voice;
