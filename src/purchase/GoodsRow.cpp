@@ -9,8 +9,6 @@
 namespace rosarium {
 namespace {
 
-float MainHeightOf(const Goods& goods) { return goods.remark.empty() ? 170 : 200; }
-
 float NoticeHeightOf(const Goods& goods) {
     return goods.attention.empty() ? 0 : 56 + 30 * std::ranges::count(goods.attention, '\n');
 }
@@ -22,14 +20,13 @@ const char* UsualButtonOf(const Goods& goods) { return goods.price ? "PURCHASE" 
 REGISTER_COMPONENT(GoodsRow);
 
 void GoodsRow::Describe(Description& d) {
-    d.Has(MEMBERS(GoodsRow, _main, _thumbnail, _newMark, _remark, _title, _description, _price, _count))
+    d.Has(MEMBERS(GoodsRow, _thumbnail, _newMark, _remark, _title, _description, _price, _count))
         .Has(MEMBERS(GoodsRow, _button, _buttonText, _notice, _attention, OnButton));
 }
 
-float GoodsRow::WantedHeight(const Goods& goods) { return MainHeightOf(goods) + NoticeHeightOf(goods); }
+float GoodsRow::WantedHeight(const Goods& goods) { return 170 + NoticeHeightOf(goods); }
 
 void GoodsRow::UpdateContent(const Goods& goods) {
-    _main->SetSizeDelta({0, MainHeightOf(goods)});
     _thumbnail->Show(goods.reward);
     _newMark->SetActive(goods.isNew);
     ShowOrHide(*_remark, goods.remark);

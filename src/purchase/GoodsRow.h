@@ -45,7 +45,6 @@ class GoodsRow : public ListViewCell<Goods> {
   private:
     void OnButton();
 
-    Ref<Node> _main;
     Ref<Thumbnail> _thumbnail;
     Ref<Node> _newMark;
     Ref<Label> _remark;
