@@ -68,7 +68,7 @@ TEST(Exchanges, StampsBecomePresentsAndAHistory) {
     her.Press("_history");
     her.Settle();
     EXPECT_TRUE(her.Sees("朝露のしずく × 3"));
-    EXPECT_TRUE(her.Sees("46 → 40（-6）"));
+    EXPECT_TRUE(her.Sees("40（-6）"));
     her.Picture("stamps-history");
 }
 
@@ -130,7 +130,7 @@ TEST(Exchanges, TicketsHaveTheSameScreensWithOtherKeys) {
     her.Press("_history");
     her.Settle();
     EXPECT_TRUE(her.Sees("黒衣のエスコート"));
-    EXPECT_TRUE(her.Sees("3 → 0（-3）"));
+    EXPECT_TRUE(her.Sees("0（-3）"));
 
     her.Open("TicketExchangeScene", ScreenPlace{.code = "unknown"});
     EXPECT_TRUE(her.Sees("いま交換できる品はありません"));

@@ -4,6 +4,7 @@
 #include "rewards/Thumbnail.h"
 #include "ui/SceneArguments.h"
 #include "ui/Screen.h"
+#include "ui/dialogs/ValueChangeViewerManager.h"
 #include "ui/views/PagedCollection.h"
 
 namespace rosarium::exchange {
@@ -17,7 +18,7 @@ struct BarterstampHistoryModel : ExchangeHistoryRow {
 class BarterstampHistoryListViewCell : public ListViewCell<BarterstampHistoryModel> {
   public:
     static void Describe(Description& d) {
-        d.Has(MEMBERS(BarterstampHistoryListViewCell, _thumbnail, _date, _title, _currency, _result));
+        d.Has(MEMBERS(BarterstampHistoryListViewCell, _thumbnail, _date, _title, _currency, _change));
     }
 
     void UpdateContent(const BarterstampHistoryModel& row) override {
@@ -25,8 +26,9 @@ class BarterstampHistoryListViewCell : public ListViewCell<BarterstampHistoryMod
         _date->SetText(UnixTime::LocalizeDate("BARTERSTAMP_HISTORY_DATE_VALUE", row.history_date));
         _title->SetText(row.history_text);
         _currency->SetText(Localize("BARTERSTAMP_HISTORY_RESULT_TEXT", row.ticketItemName));
-        _result->SetText(Localize("BARTERSTAMP_HISTORY_RESULT_VALUE", row.history_from, row.history_to,
-                                  int64_t(row.history_to) - row.history_from));
+        _change->SetBeforeValueIntC(row.history_from);
+        _change->SetAfterValueString(Localize("BARTERSTAMP_HISTORY_RESULT_VALUE", row.history_from,
+                                              row.history_to, int64_t(row.history_to) - row.history_from));
     }
 
   private:
@@ -34,7 +36,7 @@ class BarterstampHistoryListViewCell : public ListViewCell<BarterstampHistoryMod
     Ref<Label> _date;
     Ref<Label> _title;
     Ref<Label> _currency;
-    Ref<Label> _result;
+    Ref<ValueChangeViewerManager> _change;
 };
 REGISTER_COMPONENT(BarterstampHistoryListViewCell);
 
