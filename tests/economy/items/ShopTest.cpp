@@ -554,7 +554,7 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Picture("shop-story");
     shopper.Press("_yes");
     shopper.Picture("shop-story-substitute");
-    EXPECT_TRUE(shopper.Sees("「星灯りに願うこと」はお持ちのため、スタンプ15個"));
+    EXPECT_TRUE(shopper.Sees("「星灯りに願うこと」はお持ちのため、スタンプ15枚"));
     shopper.Press("_stay");
     shopper.Settle();
     EXPECT_TRUE(shopper.Sees("購入済み"));
