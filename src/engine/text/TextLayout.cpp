@@ -82,14 +82,14 @@ class TextLayout::Setter {
         EndParagraph(uint32_t(text.size()), uint32_t(text.size()));
     }
 
-    // Leaves no line with a letter or two: lines end behind 、 and 。, or become as narrow as their number
-    // allows.
+    // Lines end behind 、 and 。 where that makes no more of them. Otherwise centred ones become as narrow as
+    // their number allows, which leaves none with a letter or two.
     static void Balance(TextLayout& out, Fonts& fonts, std::string_view text, float widest) {
         size_t lines = out._lines.size();
         Setter stopping(out, fonts, widest, true);
         stopping.AddAll(text);
         if (!stopping._isTorn && out._lines.size() == lines) return;
-        float narrow = widest / 2;
+        float narrow = out._style.align == TextAlign::Centre ? widest / 2 : widest;
         while (widest - narrow > out._style.size / 4) {
             float middle = (narrow + widest) / 2;
             Setter(out, fonts, middle).AddAll(text);
@@ -217,7 +217,8 @@ void TextLayout::Set(Fonts& fonts, std::string_view text, const TextStyle& style
     Setter(*this, fonts, widest).AddAll(text);
 
     bool wrapped = _lines.size() > 1 + size_t(std::ranges::count(text, '\n'));
-    if (style.align == TextAlign::Centre && wrapped) Setter::Balance(*this, fonts, text, widest);
+    if (wrapped && (style.phrases || style.align == TextAlign::Centre))
+        Setter::Balance(*this, fonts, text, widest);
     Arrange(box);
 }
 

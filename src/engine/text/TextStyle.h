@@ -37,7 +37,9 @@ struct TextStyle {
     float lineHeight = 0;  // 0: as the size of the letters asks
     TextAlign align = TextAlign::Left;
     TextVerticalAlign verticalAlign = TextVerticalAlign::Top;
-    bool wrap = true;     // at the width of the box
+    bool wrap = true;  // at the width of the box
+    // Lines end behind 、 and 。 where that makes no more of them. Centred ones always do.
+    bool phrases = false;
     bool cut = false;     // leave away lines that the height of the box has no room for
     bool markup = false;  // <color=#RRGGBB> <size=32> <b> <i>; never for what players typed
     TextShadow shadow;

@@ -42,6 +42,7 @@ void Label::Describe(Description& d) {
         .Field("align", &Label::SetStyleField<&TextStyle::align, TextAlign>)
         .Field("valign", &Label::SetStyleField<&TextStyle::verticalAlign, TextVerticalAlign>)
         .Field("wrap", &Label::SetStyleField<&TextStyle::wrap, bool>)
+        .Field("phrases", &Label::SetStyleField<&TextStyle::phrases, bool>)
         .Field("cut", &Label::SetStyleField<&TextStyle::cut, bool>)
         .Field("markup", &Label::SetStyleField<&TextStyle::markup, bool>)
         .Field("shrink", &Label::SetShrink)

@@ -69,9 +69,9 @@ void List::Measure(Vector2 size) {
     _columnsNow = Columns(size.x);
     int count = _rows.Count();
     Node* sample = count > 0 ? &_cells.Sample() : nullptr;
-    // Lines move apart, and away from what stands above them, by a quarter at most. What is left stays below.
+    // Lines move apart, and away from what stands above them, by a tenth at most. What is left stays below.
     float spare = SpareHeight(size.y);
-    _apart = spare > 0 ? std::min(spare / (_lines + 1), CellSize().y / 4) : 0;
+    _apart = spare > 0 ? std::min(spare / (_lines + 1), CellSize().y / 10) : 0;
     _tops.assign(1, _padding.top + _apart);
     for (int i = 0; i < count; i += _columnsNow) {
         float height = 0;

@@ -58,6 +58,14 @@ TEST_F(TextLayoutTest, LeavesNoShortLineInTheMiddle) {
     EXPECT_EQ(Break("月\n薔薇の門をくぐる", 70, centred), "月|薔薇の門|をくぐる");
 }
 
+TEST_F(TextLayoutTest, EndsLinesWithPhrasesWhereThereIsRoom) {
+    TextStyle phrases = _ten;
+    phrases.phrases = true;
+    EXPECT_EQ(Break("月の門。薔薇をくぐる", 80, phrases), "月の門。|薔薇をくぐる");
+    EXPECT_EQ(Break("月の門。薔薇の下をくぐる", 70, phrases), "月の門。薔薇の|下をくぐる");
+    EXPECT_EQ(Break("薔薇の門をくぐる", 70, phrases), "薔薇の門をくぐ|る");
+}
+
 TEST_F(TextLayoutTest, MeasuresWhatItSets) {
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "薔薇の門", _ten), 40);
     EXPECT_FLOAT_EQ(TextWidth(_fonts, "薔\n薇の門", _ten), 30);

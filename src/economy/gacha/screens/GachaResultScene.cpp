@@ -10,6 +10,7 @@
 #include "economy/gacha/screens/GachaHitItem.h"
 #include "economy/gacha/screens/GachaTopCell.h"
 #include "economy/gacha/views/GachaStatusController.h"
+#include "engine/scene/Arranger.h"
 #include "engine/scene/Description.h"
 #include "foundations/LanguageManager.h"
 #include "ui/Ask.h"
@@ -50,6 +51,31 @@ class GachaResultSharingOrganizeController : public Component {
     Ref<Node> _picture;
 };
 REGISTER_COMPONENT(GachaResultSharingOrganizeController);
+
+// Ten hits in two rows, or in three where a high screen has room for larger ones.
+class TenHits : public Arranger {
+  public:
+    static void Describe(Description&) {}
+
+    void Arrange() override {
+        constexpr float gap = 14;
+        Vector2 room = GetNode().Size();
+        auto side = [&](float columns, float rows) {
+            return std::min((room.x + gap) / columns, (room.y + gap) / rows) - gap;
+        };
+        const float inTwo = side(5, 2), inThree = side(4, 3), cell = std::max(inTwo, inThree);
+        const std::vector<int> rows = inTwo < inThree ? std::vector{3, 4, 3} : std::vector{5, 5};
+
+        auto hit = GetNode().Children().begin();
+        for (size_t row = 0; row < rows.size(); ++row)
+            for (int column = 0; column < rows[row]; ++column, ++hit) {
+                (*hit)->SetSizeDelta({cell, cell});
+                (*hit)->SetAnchoredPosition({(cell + gap) * (column - (rows[row] - 1) / 2.0f),
+                                             (cell + gap) * ((rows.size() - 1) / 2.0f - row)});
+            }
+    }
+};
+REGISTER_COMPONENT(TenHits);
 
 // What a draw has given, and the buttons to draw again.
 class GachaResultController : public Screen {
