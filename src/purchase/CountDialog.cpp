@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/layout/Layouts.h"
+#include "engine/scene/Game.h"
 #include "purchase/ShowText.h"
 
 namespace rosarium {
@@ -13,7 +15,7 @@ void CountDialog::Describe(Description& d) {
     d.Has(MEMBERS(CountDialog, _thumbnail, _revival, _name, _remark, _price, _description, _contents))
         .Has(MEMBERS(CountDialog, _counting, _countTitle, _numButton, _changes, _balance, _attention,
                      _question))
-        .Has(MEMBERS(CountDialog, _holding, _numArrow, _noText, _yes, _yesText, _total, ChangeNum));
+        .Has(MEMBERS(CountDialog, _holding, _numArrow, _no, _noText, _yes, _yesText, _total, ChangeNum));
 }
 
 void CountDialog::Fill(const Content& content) {
@@ -27,6 +29,7 @@ void CountDialog::Fill(const Content& content) {
     ShowOrHide(*_attention, content.attention);
     ShowOrHide(*_question, content.isSoldOut ? "" : content.question);
     _yes->GetNode().SetActive(!content.isSoldOut);
+    if (!content.isSoldOut && (content.price || content.yes)) LeaveRoomForPrice();
     _noText->SetText(Localize(content.isSoldOut ? "CLOSE" : "CANCEL"));
 }
 
@@ -49,6 +52,16 @@ void CountDialog::ShowPrice() {
     if (!price) return;
     _price->Show(*price);
     _balance->Show(price->currency, price->BalanceText(_content.balance));
+}
+
+// A price is long, or takes a second line: both answers go without their ornaments.
+void CountDialog::LeaveRoomForPrice() {
+    auto& layouts = GetGame().Keep<Layouts>();
+    _no->SetSprite(layouts.FindSprite("ZOR_common_btn_tall_secondary"));
+    _yes->Get<Image>()->SetSprite(layouts.FindSprite("ZOR_common_btn_tall_primary"));
+    TextStyle style = _yesText->Style();
+    style.size = 28;
+    _yesText->SetStyle(style);
 }
 
 void CountDialog::OfferCounts() {

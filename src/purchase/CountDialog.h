@@ -64,6 +64,7 @@ class CountDialog : public Modal {
   private:
     void ShowGoods();
     void ShowPrice();
+    void LeaveRoomForPrice();
     void OfferCounts();
     void ChangeNum(int index);
 
@@ -86,6 +87,7 @@ class CountDialog : public Modal {
     Ref<Label> _holding;
     Ref<Label> _attention;
     Ref<Label> _question;
+    Ref<Image> _no;
     Ref<Label> _noText;
     Ref<Button> _yes;
     Ref<Label> _yesText;

@@ -207,6 +207,9 @@ TEST(Rankings, VotesMoveHerUpAndEachCharacterHasHisOwn) {
     her.Open("ElectEventRankingScene", EventRankingPlace{true, EventRankingPlace::PanelType::RouteSelect});
     her.Picture("ranking-vote-charas");
     EXPECT_TRUE(her.Sees("圏外"));
+    EXPECT_FALSE(her.Sees("王冠は、最上位の報酬に届いているしるしです")) << "the hint stands there";
+    her.Wait(4);
+    EXPECT_TRUE(her.Sees("王冠は、最上位の報酬に届いているしるしです"));
     her.PressRow(1);
     her.Picture("ranking-vote-chara");
     EXPECT_EQ(her.LastAsked("collect/ranking/votelist").GetAsString("vote_chara_cd"), "2");

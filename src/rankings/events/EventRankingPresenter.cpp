@@ -43,8 +43,7 @@ void EventRankingPresenter::OpenRanking(Ranking ranking) {
 void EventRankingPresenter::OpenRouteSelect(std::vector<VoteChara> voteCharaList, bool showsNotice) {
     ShowPanel(Category::Route, true);
     _tiles->Show(std::move(voteCharaList));
-    _rankingNotice->SetActive(showsNotice);
-    CreateAnnounce();
+    CreateAnnounce(showsNotice);
 }
 
 void EventRankingPresenter::OpenGroupSelect(std::vector<VoteGroup> groups) {
@@ -78,9 +77,16 @@ void EventRankingPresenter::ShowStanding() {
     if (_shown.chara) _statusBG->Show(*_shown.chara);
 }
 
-void EventRankingPresenter::CreateAnnounce() {
+// What the crowns mean stands in the same place, and has to wait.
+void EventRankingPresenter::CreateAnnounce(bool showsNotice) {
     _announcing.Stop();
-    _announcing = Tween(*_announce).Fade(1, 0.1f).Wait(3).Fade(0, 0.3f).Play();
+    _rankingNotice->SetActive(false);
+    _announcing = Tween(*_announce)
+                      .Fade(1, 0.1f)
+                      .Wait(3)
+                      .Fade(0, 0.3f)
+                      .Call([this, showsNotice] { _rankingNotice->SetActive(showsNotice); })
+                      .Play();
 }
 
 // The tabs also tell when a panel has marked its own.

@@ -54,7 +54,7 @@ class EventRankingPresenter : public Component {
   private:
     void ShowPanel(Category category, bool hasSwitch);
     void ShowStanding();
-    void CreateAnnounce();
+    void CreateAnnounce(bool showsNotice);
 
     void OnSelectCategory(int index);
     void OnClickVoteChara(int index) { onVoteChara(index); }

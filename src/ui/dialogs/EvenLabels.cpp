@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <string>
 #include <vector>
@@ -18,12 +20,14 @@ class EvenLabels : public Component {
   protected:
     void Start() override {
         for (Label* label : GetNode().GetAllBelow<Label>(true))
-            _answers.push_back({label, label->Style().size});
+            _answers.push_back({label, label->Style().size, label->Style().letterSpacing});
     }
 
     void LateUpdate() override {
         std::string written;
-        for (const Answer& answer : _answers) written += IsShown(answer) ? answer.label->Text() + '\n' : "\n";
+        for (const Answer& answer : _answers)
+            if (IsShown(answer))
+                written += fmt::format("{}\n{}\n", answer.label->Text(), Place(answer).Size().x);
         if (written == _written) return;
         _written = std::move(written);
 
@@ -33,6 +37,7 @@ class EvenLabels : public Component {
         for (const Answer& answer : _answers) {
             TextStyle style = answer.label->Style();
             style.size = std::min(size, answer.size);
+            style.letterSpacing = answer.spacing * style.size / answer.size;
             answer.label->SetStyle(style);
         }
     }
@@ -41,7 +46,10 @@ class EvenLabels : public Component {
     struct Answer {
         Ref<Label> label;
         float size;
+        float spacing;
     };
+
+    static const Node& Place(const Answer& answer) { return answer.label->GetNode(); }
 
     static bool IsShown(const Answer& answer) {
         return answer.label && answer.label->IsActive() && !answer.label->Text().empty();
@@ -49,10 +57,11 @@ class EvenLabels : public Component {
 
     // A price's label is as wide as its text, and has all the room it wants.
     float FittingSize(const Answer& answer) const {
-        const Node& place = answer.label->GetNode();
+        const Node& place = Place(answer);
         if (place.Parent()->Parent() != &GetNode()) return answer.size;
         TextStyle style = answer.label->Style();
         style.size = answer.size;
+        style.letterSpacing = answer.spacing;
         float width = TextWidth(GetGame().Keep<Texts>().fonts, answer.label->Text(), style);
         return width > 0 ? answer.size * std::min(1.f, place.Size().x / width) : answer.size;
     }
