@@ -51,20 +51,17 @@ JsonValue ListPartners(Visit& visit) {
     return {{"chara_list", partners}};
 }
 
-// He is the one who waits for her at home, dances with her and takes her out.
+// He is the one who waits for her at home. Her other two cards stay.
 void BringToFront(Visit& visit, const std::string& partner) {
-    for (const Gained& card : visit.player.cards) {
-        if (visit.masters.Row("card/mst", "card_cd", card.code).GetAsString("chara_cd") != partner) continue;
-        HomeCards& home = visit.player.card_list;
-        for (std::string* side : {&home.left, &home.right})
-            if (*side == card.code) *side = home.center;
-        home.center = card.code;
-
-        Deck& deck = visit.player.deck;
-        if (deck.partner_card_cd != card.code)
-            deck = {.partner_card_cd = card.code, .sub_partner_card_cd = deck.partner_card_cd};
-        return;
-    }
+    auto isHis = [&](const std::string& card) {
+        return visit.masters.Row("card/mst", "card_cd", card).GetAsString("chara_cd") == partner;
+    };
+    HomeCards& home = visit.player.card_list;
+    if (isHis(home.center)) return;
+    for (std::string* side : {&home.left, &home.right})
+        if (isHis(*side)) return std::swap(*side, home.center);
+    auto card = std::ranges::find_if(visit.player.cards, isHis, &Gained::code);
+    if (card != visit.player.cards.end()) home.center = card->code;
 }
 
 JsonValue SavePartner(Visit& visit) {
@@ -79,13 +76,16 @@ JsonValue SavePartner(Visit& visit) {
     player.chara_cd = partner;
     partners.endings_before = EndingsOf(player);
     if (visit.asked.GetAsInt("reset_flg", 0) == 1) routes::ProgressWith(visit, partner) = {};
-    if (IsChoosingFirstPartner(player)) {
-        player.tutorial_id = firstPartnerChosen;
-        BringToFront(visit, partner);
-    }
 
     std::string present = partners.chosen.insert(partner).second ? "partner_card_" + partner : "";
     if (!present.empty()) visit.Grant(Reward::Present(present));
+    BringToFront(visit, partner);
+    if (IsChoosingFirstPartner(player)) {
+        player.tutorial_id = firstPartnerChosen;
+        Deck& deck = player.deck;  // he dances with her, too
+        if (deck.partner_card_cd != player.card_list.center)
+            deck = {.partner_card_cd = player.card_list.center, .sub_partner_card_cd = deck.partner_card_cd};
+    }
     return {{"present_item_cd", present}};
 }
 
