@@ -100,8 +100,7 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     EXPECT_THAT(she.Phone().calls, testing::Contains(testing::HasSubstr("ライゴと恋をはじめました")));
     ASSERT_TRUE(she.GoesTo("ホームへ", "MyPageScene"));
     EXPECT_EQ(she.Server().GetPlayer().chara_cd, "3");
-    EXPECT_THAT(she.Server().GetPlayer().card_list.center, testing::StartsWith("card_raigo"))
-        << "who greets her";
+    EXPECT_THAT(she.Server().GetPlayer().card_list.center, testing::StartsWith("raigo")) << "who greets her";
     EXPECT_EQ(she.Server().GetPlayer().love.a, 0);
 
     she.Open("ChangePartnerScene", ScreenPlace{.tab = 0});
