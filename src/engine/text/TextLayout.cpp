@@ -184,7 +184,8 @@ class TextLayout::Setter {
         _line.sourceEnd = at.source;
         _line.after = at.end - _lineX;
         _line.width = std::min((wrapped ? at.inkEnd : at.end) - _lineX, _limit);
-        if (wrapped && _out._style.align == TextAlign::Justify) {
+        bool stops = at.glyph == _stop.glyph;  // early, behind a phrase
+        if (wrapped && !stops && _out._style.align == TextAlign::Justify) {
             auto gaps = float(_line.end - _line.begin - at.spaces) - 1;
             float gap = gaps > 0 ? (_limit - _line.width) / gaps : 0;
             if (gap <= _out._style.size * WidestGap) _line.gap = gap;
