@@ -129,10 +129,17 @@ JsonValue Api::User(const std::string& action, Visit& visit) const {
     return reply;
 }
 
-std::string Api::AnswerMaster(const Envelope& envelope) {
+std::string Api::AnswerMaster(const Envelope& envelope, int64_t now) {
     JsonValue::Array response;
-    for (const Asked& asked : envelope.actions)
+    for (const Asked& asked : envelope.actions) {
         response.push_back({{"action", asked.action}, {"data", Master(asked)}});
+        // Only the collection says what she has read there, and an event's dialog offers the same stories.
+        if (asked.action != "story/ticket") continue;
+        Transact(envelope.uuid, now, [&](Visit& visit) {
+            visit.asked = asked.data;
+            NoteSeen(visit, "story/readspecial");
+        });
+    }
     return Write({{"status", "200"}}, std::move(response));
 }
 
