@@ -133,7 +133,7 @@ std::string Api::AnswerMaster(const Envelope& envelope, int64_t now) {
     JsonValue::Array response;
     for (const Asked& asked : envelope.actions) {
         response.push_back({{"action", asked.action}, {"data", Master(asked)}});
-        // Only the collection says what she has read there, and an event's dialog offers the same stories.
+        // Whatever she opens counts as read: the collection alone says so by itself.
         if (asked.action != "story/ticket") continue;
         Transact(envelope.uuid, now, [&](Visit& visit) {
             visit.asked = asked.data;
