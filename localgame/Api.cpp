@@ -129,10 +129,17 @@ JsonValue Api::User(const std::string& action, Visit& visit) const {
     return reply;
 }
 
-std::string Api::AnswerMaster(const Envelope& envelope) {
+std::string Api::AnswerMaster(const Envelope& envelope, int64_t now) {
     JsonValue::Array response;
-    for (const Asked& asked : envelope.actions)
+    for (const Asked& asked : envelope.actions) {
         response.push_back({{"action", asked.action}, {"data", Master(asked)}});
+        // Whatever she opens counts as read: the collection alone says so by itself.
+        if (asked.action != "story/ticket") continue;
+        Transact(envelope.uuid, now, [&](Visit& visit) {
+            visit.asked = asked.data;
+            NoteSeen(visit, "story/readspecial");
+        });
+    }
     return Write({{"status", "200"}}, std::move(response));
 }
 

@@ -23,7 +23,7 @@ class Api {
 
     // Throws a Refusal; then no action of the request has had any effect.
     std::string AnswerUser(const Envelope& envelope, int64_t now);
-    std::string AnswerMaster(const Envelope& envelope);
+    std::string AnswerMaster(const Envelope& envelope, int64_t now);
 
     // Works on the player who asked last; before anybody has, on whoever will come.
     void Change(int64_t now, const std::function<void(Visit&)>& change) { Transact(_lastUuid, now, change); }

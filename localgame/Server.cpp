@@ -190,7 +190,7 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
         if (!trouble.status.empty()) throw Refusal{trouble.status, "", ""};
         std::string body;
         if (headers["Mainte-Mode"] == "false")
-            body = master ? api.AnswerMaster(envelope) : api.AnswerUser(envelope, Now());
+            body = master ? api.AnswerMaster(envelope, Now()) : api.AnswerUser(envelope, Now());
         SetHeaders(response);
         Send(response, Body(WithAddress(std::move(body), Url(""))), jsonType, trouble);
     } catch (const Refusal& refusal) {

@@ -97,6 +97,7 @@ class Compiler {
     void Chapter(Words& words) { _chapter = words.TakeFirst("the chapter"); }
     void Next(Words& words) { _next = words.TakeFirst("the next ticket"); }
     void Mission(Words&) { _hasMission = true; }
+    void Dress(Words& words) { _dress = words.TakeFirst("the dress"); }
     void Background(Words& words);
     void Picture(Words& words);
     void Music(Words& words);
@@ -132,6 +133,7 @@ class Compiler {
     int _line = 0;
 
     std::string _chapter, _next;
+    std::string _dress = "drawing";  // what everybody wears
     bool _hasMission = false, _hasMusic = false;
     std::vector<Scene> _scenes;
     std::map<std::string, Place> _places;

@@ -32,7 +32,8 @@ void Compiler::Direct(Words words) {
         {"color", &Compiler::Color},     {"flash", &Compiler::Flash},
         {"shake", &Compiler::Shake},     {"window", &Compiler::Window},
         {"effect", &Compiler::Effect},   {"popup", &Compiler::Popup},
-        {"auto", &Compiler::Auto},       {"wait", &Compiler::Wait}};
+        {"auto", &Compiler::Auto},       {"wait", &Compiler::Wait},
+        {"dress", &Compiler::Dress}};
     std::string name = words.TakeFirst("the direction");
     if (auto direction = directions.find(name); direction != directions.end())
         (this->*direction->second)(words);

@@ -144,7 +144,8 @@ JsonValue Compiler::WriteActors() {
         if (_stage.isCovered) break;
         Json person = _names["who"][actor.who];
         if (_face.empty()) _face = person.GetAsString("name");
-        std::string drawing = person.GetAsString("drawing");
+        std::string drawing = person.GetAsString(_dress);
+        if (drawing.empty()) throw std::runtime_error(fmt::format("{} has no dress '{}'", actor.who, _dress));
         JsonValue character{{"position_type", place},
                             {"chara_cd", person.GetAsString("code")},
                             {"main_chara_img", drawing},

@@ -80,29 +80,30 @@ Action ListsEventAppeals(Event::Family family, const char* mark) {
 }
 
 // A banner of the master that names a bonus tells how long that can be won.
-JsonValue EventBannerRow(const Event& event, const Json& banner) {
-    const char* key = event.IsScenario() ? "event_bonus_cd" : "bonus_cd";
+JsonValue EventBannerRow(const Event& event, const Json& banner, const char* key) {
     std::string bonusCode = banner.GetAsString(key);
     int64_t left = -1;
     for (const Json& bonus : event.Bonuses())
         if (bonus.GetAsString(key) == bonusCode) left = event.SecondsLeftFor(bonus);
-    bool isWon = event.hers.bonuses.contains(bonusCode), isOver = left == 0 || isWon;
+    bool isOver = left == 0;
     // In the scenario event this flag says that there is a limit, in the others that it has passed.
     bool limitFlag = event.IsScenario() ? left >= 0 : isOver;
     return With(banner, {{"start", event.row["started_at"]},
                          {"end", event.row["ended_at"]},
-                         {"get_flg", isWon ? 1 : 0},
                          {"is_limit_flg", limitFlag ? 1 : 0},
-                         {"is_bonus_expired", left == 0 ? 1 : 0},
+                         {"is_bonus_expired", isOver ? 1 : 0},
                          {"limit_time", isOver ? -1 : left}});
 }
 
+// What she has won needs no advertising any more.
 Action ListsEventBanners(Event::Family family) {
     return [=](Visit& visit) -> JsonValue {
         Event event = Event::Asked(visit, family);
+        const char* key = event.IsScenario() ? "event_bonus_cd" : "bonus_cd";
         JsonValue::Array banners;
         for (const Json& banner : event.row["banner_list"].Elements())
-            banners.push_back(EventBannerRow(event, banner));
+            if (!event.hers.bonuses.contains(banner.GetAsString(key)))
+                banners.push_back(EventBannerRow(event, banner, key));
         return {{"banner_list", banners}};
     };
 }

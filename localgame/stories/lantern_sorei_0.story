@@ -1,5 +1,6 @@
 // 星灯りの夜会　あて名のない招待
 @chapter lantern_sorei
+@dress evening
 
 @title "星灯りの夜会" "あて名のない招待"
 @background sky_lanterns show

@@ -1,5 +1,6 @@
 // 星灯りの夜会　去年の灯籠
 @chapter lantern_sorei_c
+@dress evening
 
 @title "秘密の結末" "去年の灯籠"
 @background library_lamplight show

@@ -1,5 +1,6 @@
 // 星灯りの夜会　十二曲のあとで
 @chapter lantern_yorin
+@dress evening
 
 @title "星灯りの夜会" "十二曲のあとで"
 @background sky_lanterns show

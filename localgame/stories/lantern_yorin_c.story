@@ -1,5 +1,6 @@
 // 星灯りの夜会　十三曲目
 @chapter lantern_yorin_c
+@dress evening
 
 @title "秘密の結末" "十三曲目"
 @background sky_lanterns show

@@ -193,6 +193,24 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     voter.Until([&] { return voter.Sees("にぎやかなのは不得手だが、\n君がいるなら、話は別だ。"); }, 20);
 }
 
+TEST(Vote, ABonusThatSheWinsIsAdvertisedNoLonger) {
+    Voter voter({.prepare = [](localgame::Server& server) {
+        server.Change([](localgame::Visit& visit) {
+            localgame::Event::Running(visit, localgame::Event::Family::Items).at(1).hers.used = 29;
+        });
+    }});
+    voter.Enter();
+    ASSERT_TRUE(voter.Sees("総選挙の小さな王冠"));
+    voter.Press("_goToTouchGameButton");
+    voter.FillBallot("ヨリン", 1);
+    voter.Press("_yes");
+    voter.Press("_close");
+    voter.Press("_next");
+    voter.Wait(1);
+    EXPECT_FALSE(voter.Find("_next"));
+    EXPECT_FALSE(voter.Sees("総選挙の小さな王冠"));
+}
+
 TEST(Vote, TheLookRisesWithTheVoteThatReachesIt) {
     Voter voter({.shape = Play::tablet, .prepare = [](localgame::Server& server) {
                      server.Change([](localgame::Visit& visit) {

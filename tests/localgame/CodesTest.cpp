@@ -101,6 +101,22 @@ TEST_F(Codes, InMastersAnswersAndPlayersHaveTheirRows) {
     }
 }
 
+// Whoever has it from one of them would get nothing from the other, which has promised it too.
+TEST_F(Codes, OfLettersAreGivenByOneSubjectOnly) {
+    std::map<std::string, CodeSet> givers;
+    auto collect = [&](auto& self, const std::string& subject, const Json& value) -> void {
+        for (const Json& element : value.Elements()) self(self, subject, element);
+        for (auto& [key, member] : value.Members()) {
+            if (key == "letter_cd") givers[member.As<std::string>().GetOrElse("")].insert(subject);
+            self(self, subject, member);
+        }
+    };
+    for (auto& [name, master] : masters.All())
+        if (name != "mission/mst") collect(collect, name, master);  // these wait for a letter
+    EXPECT_FALSE(givers.empty());
+    for (auto& [code, subjects] : givers) EXPECT_EQ(subjects.size(), 1u) << code;
+}
+
 TEST_F(Codes, OfPossessionsHaveTheirRows) {
     constexpr std::pair<Album Player::*, const char*> albums[] = {
         {&Player::cards, "card_cd"},         {&Player::stills, "still_cd"},

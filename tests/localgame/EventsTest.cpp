@@ -69,6 +69,16 @@ TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
     EXPECT_LT(rank(), rankBefore);
 }
 
+TEST_F(LocalEvents, AStoryIsNewUntilSheOpensItWhereverThatIs) {
+    regular.server.Change([](Visit& visit) { visit.Grant(Reward{"story", "tea_1"}); });
+    auto isRead = [&] {
+        return regular.User("story/listspecial")["story_list"].Elements().back().GetAsInt("read_flg", -1);
+    };
+    EXPECT_EQ(isRead(), 0);
+    regular.Master("story/ticket", {{"ticket_cd", "tea_1"}});
+    EXPECT_EQ(isRead(), 1);
+}
+
 TEST_F(LocalEvents, ANewcomerIsInvitedOnceAndEnters) {
     Caller newcomer;
     EXPECT_EQ(newcomer.User("collect/appeal/get")["appeal_list"].Size(), 2u);

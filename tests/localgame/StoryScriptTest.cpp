@@ -126,6 +126,7 @@ TEST(StoryScript, TellsEveryFaultWithItsLine) {
     std::pair<const char*, const char*> cases[] = {
         {"@backgruond hall", "3: '@backgruond'"},
         {"@sorei left twirl", "3: not understood: twirl"},
+        {"@dress rags\n@sorei\nはい。", "5: sorei has no dress 'rags'"},
         {"@sorei\n@yorin center\nはい。", "4: sorei stands there already"},
         {"ソレエ「はい。」", "3: nobody is called 'ソレエ'"},
         {"ソレイ(smile)「はい。」", "3: ソレイ is not on the stage"},

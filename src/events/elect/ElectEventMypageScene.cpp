@@ -102,7 +102,9 @@ class ElectEventMypageController : public ElectEventScene {
 
     Routine<> OnClickGoToTouchGameButton() {
         if (!co_await AskForVote()) co_return;
-        co_await ShowBonusPages(*this, GetNormalBonuses(Event(), _earned));
+        std::vector<EventBonusItem> won = GetNormalBonuses(Event(), _earned);
+        co_await ShowBonusPages(*this, won);
+        if (!won.empty()) co_await Page().InitBanners();  // they may advertise what she has just won
         co_await Stage().LevelupChara();
     }
 
