@@ -71,7 +71,7 @@
 　夜は観測だ。あたたかくしておいで。」
 
 @eito hide
-@background palace_garden_moonlight fade-in
+@background palace_garden_moonless fade-in
 @music tense
 その晩、彼のつぼみは七つになっていた。
 　わたしが笑った回数を、ふと数えた。

@@ -7,10 +7,10 @@
 @music tense
 @wait 3
 
-書庫の扉に、貼り紙があった。
+@sound door
+書庫の扉の貼り紙を、はがして入った。
 　『実験は中止。助手は解任。ごめん』
 
-@sound door
 @eito center surprised
 エイト(surprise)「……鍵、かけたはずだけど。」
 

@@ -1,7 +1,7 @@
 @chapter eito_normal
 
 @title "おまけの物語" "雪うさぎ座"
-@background sky_lanterns show
+@background observatory_night show
 @music tender
 @wait 3
 

@@ -1,7 +1,7 @@
 @chapter eito_premium
 
 @title "特別編" "観測できない夜"
-@background sky_lanterns show
+@background observatory_night show
 @music tender
 @wait 3
 

@@ -78,8 +78,6 @@
 
 %NAME%「ふやすって、何を……」
 
-@sound off rain
-@effect 1 off
 @picture off
 ライゴ(sad)「帰ってこない人間をだ。」
 

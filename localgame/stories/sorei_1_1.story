@@ -65,7 +65,7 @@
 
 = hand
 襟をなおそうとして、
-　指と指が、ふれた。
+　手袋ごしに、指と指がふれた。
 
 @effect 2 glimmer
 @music tender

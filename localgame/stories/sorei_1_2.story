@@ -4,7 +4,7 @@
 @mission
 
 @title "第一話" "祖母の生け垣"
-@background palace_garden_moonlight show
+@background palace_garden_moon_waxing show
 @music calm
 @wait 3
 

@@ -3,7 +3,7 @@
 @next sorei_3_1
 
 @title "第二話" "さむいなら"
-@background palace_garden_moonlight show
+@background palace_garden_moon_waxing show
 @music calm
 @effect 1 petals
 @wait 3

@@ -30,8 +30,7 @@
 　書けば、呼んでほしくなる。」
 
 @sound off rain
-@effect 1 off
-@filter off
+@effect 1 drizzle
 @music tender
 雨が、細くなった。
 
@@ -79,7 +78,9 @@
 彼の十五年を、まっすぐ受けとるか。
 　それとも、だれも試していない道を行くか。
 
-@background palace_garden_moonlight fade-in
+@effect 1 off
+@filter off
+@background palace_garden_moon_almost_full fade-in
 @effect 2 glimmer
 雲が切れた。
 　月は、あとほんの少しで、満ちる。
