@@ -84,9 +84,10 @@ JsonValue SavePartner(Visit& visit) {
         BringToFront(visit, partner);
     }
 
-    std::string present = partners.chosen.insert(partner).second ? "partner_card_" + partner : "";
-    if (!present.empty()) visit.Grant(Reward::Present(present));
-    return {{"present_item_cd", present}};
+    // A card that she has already comes as stamps, and is not announced.
+    std::string present = "partner_card_" + partner;
+    bool isNew = partners.chosen.insert(partner).second && visit.Grant(Reward::Present(present));
+    return {{"present_item_cd", isNew ? present : ""}};
 }
 
 JsonValue ListChosenPartners(Visit& visit) {
