@@ -152,8 +152,8 @@ class Completion {
 
     JsonValue GrantBonus(const Reward& reward, const std::string& message) {
         bool isDouble = !_visit.Grant(reward) && reward.type == "card";
-        JsonValue row =
-            BonusRow(reward, isDouble ? "お持ちなので、スタンプになります。" : message, _visit.masters);
+        JsonValue row = BonusRow(reward, isDouble ? "お持ちのカードなので、スタンプが届きます。" : message,
+                                 _visit.masters);
         // The client takes a bonus without an item_cd for none.
         if (reward.type == "card")
             row["item_cd"] = _visit.masters.Row("card/mst", "card_cd", reward.code)["item_cd"];
