@@ -44,8 +44,11 @@ JsonValue::Array ClearMission(Visit& visit, const Ticket& ticket, const std::str
     if (mission.type == "avatar" || mission.type == "parameter") visit.Count("mission");
 
     std::string premiumStory = ticket.chapter["sub"].GetAsString("chapter_cd");
-    if (mission.type == "avatar" && isPremium && !premiumStory.empty())
+    if (mission.type == "avatar" && isPremium && !premiumStory.empty()) {
         visit.Grant(Reward{"story", premiumStory});
+        // The mission leads straight into it.
+        visit.player.seen["story/readspecial"].insert(ticket.chapter["sub"].GetAsString("ticket_cd"));
+    }
     std::string present = mission.conditions.GetAsString("present_item_cd");
     if (present.empty()) return {};
     visit.Grant(Reward::Present(present));
@@ -148,8 +151,9 @@ class Completion {
     }
 
     JsonValue GrantBonus(const Reward& reward, const std::string& message) {
-        _visit.Grant(reward);
-        JsonValue row = BonusRow(reward, message, _visit.masters);
+        bool isDouble = !_visit.Grant(reward) && reward.type == "card";
+        JsonValue row = BonusRow(reward, isDouble ? "お持ちのカードなので、スタンプが届きます。" : message,
+                                 _visit.masters);
         // The client takes a bonus without an item_cd for none.
         if (reward.type == "card")
             row["item_cd"] = _visit.masters.Row("card/mst", "card_cd", reward.code)["item_cd"];

@@ -77,8 +77,9 @@ JsonValue SavePartner(Visit& visit) {
     partners.endings_before = EndingsOf(player);
     if (visit.asked.GetAsInt("reset_flg", 0) == 1) routes::ProgressWith(visit, partner) = {};
 
-    std::string present = partners.chosen.insert(partner).second ? "partner_card_" + partner : "";
-    if (!present.empty()) visit.Grant(Reward::Present(present));
+    // A card that she has already comes as stamps, and is not announced.
+    std::string present = "partner_card_" + partner;
+    bool isNew = partners.chosen.insert(partner).second && visit.Grant(Reward::Present(present));
     BringToFront(visit, partner);
     if (IsChoosingFirstPartner(player)) {
         player.tutorial_id = firstPartnerChosen;
@@ -86,7 +87,7 @@ JsonValue SavePartner(Visit& visit) {
         if (deck.partner_card_cd != player.card_list.center)
             deck = {.partner_card_cd = player.card_list.center, .sub_partner_card_cd = deck.partner_card_cd};
     }
-    return {{"present_item_cd", present}};
+    return {{"present_item_cd", isNew ? present : ""}};
 }
 
 JsonValue ListChosenPartners(Visit& visit) {

@@ -3,7 +3,7 @@
 @next prologue_2
 
 @title "序章" "差出人のない招待状"
-@background castle_gate_dusk show
+@background castle_gate_moonlight show
 @music calm
 @wait 3
 

@@ -13,11 +13,11 @@
 ヨリンの先生が亡くなった、と
 　雨の夜に知らせが来た。
 
+音楽室の灯りは、
+　明け方まで消えなかった。
+
 @background music_room fade-in
 @effect 1 off
-扉のむこうで、ペンの音が
-　明け方まで、やまなかった。
-
 @sound off rain
 @filter off
 @yorin center laugh

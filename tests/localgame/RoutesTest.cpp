@@ -80,5 +80,15 @@ TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
     EXPECT_EQ(deck.GetAsString("sub_partner_card_cd"), "sorei_1");
 }
 
+TEST(Partners, AnnounceTheirCardOnlyToHerWhoLacksIt) {
+    Caller reader;
+    reader.server.Change([](Visit& visit) { visit.Grant(Reward{"card", "yorin_2"}); });
+    for (const auto& [partner, announced] :
+         {std::pair{"2", ""}, {"3", "partner_card_3"}, {"2", ""}, {"3", ""}})
+        EXPECT_EQ(reader.User("chara/save", {{"chara_cd", partner}}).GetAsString("present_item_cd"),
+                  announced);
+    EXPECT_EQ(reader.server.GetPlayer().presents.back().present_item_cd, "gacha_stamps_2");
+}
+
 }  // namespace
 }  // namespace localgame

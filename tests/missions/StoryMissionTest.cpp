@@ -284,6 +284,7 @@ TEST(StoryMission, ThePremiumWaySurvivesBeingKilledTwice) {
     reader.Read("つづきから");
     EXPECT_TRUE(TellsOf(reader, "名前の薔薇がひらく夜"));  // the still of the ticket before the mission
     EXPECT_TRUE(Has(reader.Server().GetPlayer().stories, "sorei_premium"));
+    EXPECT_TRUE(reader.Server().GetPlayer().HasSeen("story/readspecial", "sorei_premium"));
     EXPECT_EQ(reader.Server().Count("story/completeticket"), 0);
 }
 
