@@ -44,11 +44,8 @@ JsonValue::Array ClearMission(Visit& visit, const Ticket& ticket, const std::str
     if (mission.type == "avatar" || mission.type == "parameter") visit.Count("mission");
 
     std::string premiumStory = ticket.chapter["sub"].GetAsString("chapter_cd");
-    if (mission.type == "avatar" && isPremium && !premiumStory.empty()) {
+    if (mission.type == "avatar" && isPremium && !premiumStory.empty())
         visit.Grant(Reward{"story", premiumStory});
-        // The mission leads straight into it.
-        visit.player.seen["story/readspecial"].insert(ticket.chapter["sub"].GetAsString("ticket_cd"));
-    }
     std::string present = mission.conditions.GetAsString("present_item_cd");
     if (present.empty()) return {};
     visit.Grant(Reward::Present(present));

@@ -99,7 +99,6 @@ JsonValue ValidateSpecial(Visit& visit) {
     std::string type = story.GetAsString("type");
     bool isEarned = cleared && (type == "epi" || (type == "prm" && cleared->clear_type == "p"));
     if (!isEarned && !Has(visit.player.stories, story.GetAsString("special_story_cd"))) throw OutOfPlace();
-    visit.player.seen["story/readspecial"].insert(story.GetAsString("ticket_cd"));
     return Done();
 }
 

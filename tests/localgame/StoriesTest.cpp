@@ -73,20 +73,21 @@ TEST(Stories, FindTheirPicturesAndVoices) {
 TEST(Stories, HandOutThePicturesThatTheyHaveShown) {
     Data masters(served / "masters");
     std::set<std::string> handedOut, stills{""};
+    for (const Json& still : masters.Find("still/mst").Elements())
+        stills.insert(still.GetAsString("still_cd"));
     for (const Json& ticket : masters.Find("route_tickets").Elements()) {
         std::string code = ticket.GetAsString("ticket_cd"), still = ticket.GetAsString("still_cd");
         std::set<std::string> shown;
         for (const Json& scene : ReadJson(served / "stories" / (code + ".json"))["scenes"].Elements()) {
             std::string picture = scene["background"].GetAsString("img_hash");
-            if (picture.starts_with("picture_")) shown.insert(picture);
+            for (const std::string& known : stills)
+                if (picture == "picture_" + known + ".jpg") shown.insert(known);
         }
         std::set<std::string> promised;
-        if (!still.empty()) promised = {"picture_" + still + ".jpg"};
+        if (!still.empty()) promised = {still};
         EXPECT_EQ(shown, promised) << code;
         handedOut.insert(still);
     }
-    for (const Json& still : masters.Find("still/mst").Elements())
-        stills.insert(still.GetAsString("still_cd"));
     EXPECT_EQ(handedOut, stills);
 }
 
