@@ -1,12 +1,15 @@
-// No last line of a single letter: the last phrase of each paragraph stays together.
+// Lines end between phrases: no word is torn, and no last line has a single letter.
+const phraseEnd = /[、。！？](?![」』）])|((?![おご])\p{sc=Hira}|[」』）])(?=[「『（]|[おご]?\p{sc=Han}|\p{sc=Kana})/gu;
+
 function keepPhrases() {
   for (const paragraph of document.querySelectorAll('p, li')) {
-    const words = paragraph.textContent, start = words.search(/([おご]?\p{sc=Han}+[^\p{sc=Han}、]*|[^\p{sc=Han}、]+)$/u);
-    if (start < 0 || paragraph.childElementCount > 0) continue;
-    const end = document.createElement('span');
-    end.style.display = 'inline-block';  // breaks all the same where it is wider than the page
-    end.textContent = words.slice(start);
-    paragraph.textContent = words.slice(0, start);
-    paragraph.append(end);
+    if (paragraph.childElementCount > 0) continue;
+    const phrases = paragraph.textContent.trim().replace(phraseEnd, '$&\n').trim().split('\n').map(words => {
+      const phrase = document.createElement('span');
+      phrase.style.display = 'inline-block';  // breaks all the same where it is wider than the page
+      phrase.textContent = words;
+      return phrase;
+    });
+    paragraph.replaceChildren(...phrases);
   }
 }

@@ -89,7 +89,7 @@
 
 = garden
 ソレイ(sulky)「……行こう。
-　月が沈むまで、もう長くない。」
+　月が、まだ高いうちに。」
 
 @sorei hide
 @yorin hide

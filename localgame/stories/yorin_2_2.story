@@ -3,7 +3,7 @@
 @mission
 
 @title "第二話" "はじめまして"
-@background palace_garden_moonlight show
+@background palace_garden_moon_almost_full show
 @music calm
 @effect 1 petals
 @wait 3
@@ -37,7 +37,7 @@
 
 『はじめまして！　気をつけて帰ってね』
 
-@background palace_garden_moonlight
+@background palace_garden_moon_almost_full
 @color off
 @effect 1 petals
 @yorin center sad
