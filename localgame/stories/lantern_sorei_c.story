@@ -21,7 +21,7 @@
 ひとつめに、彼は「金平糖」と書いた。
 　ふたつめに、「つめたい手」と。
 
-@picture lantern_sorei
+@picture study_sorei
 @wait 3
 
 ソレイ(tenderness)「……困った。

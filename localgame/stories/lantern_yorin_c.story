@@ -8,7 +8,7 @@
 @wait 3
 
 @yorin center
-だれもいない広場で、
+だれもいない湖のほとりで、
 　彼は椅子を、空のほうへむけた。
 
 ヨリン(smile)「夜会の曲は、十二まで。
@@ -21,7 +21,7 @@
 弓がおりる。はじめて聴くのに、
 　わたしの歩く速さと、おなじだった。
 
-@picture lantern_yorin
+@picture encore_yorin
 @wait 3
 
 ヨリン(tenderness)「拍手は、いらない。
