@@ -4,9 +4,11 @@ const phraseEnd = /[、。！？](?![」』）])|((?![おご])\p{sc=Hira}|[」�
 function keepPhrases() {
   for (const paragraph of document.querySelectorAll('p, li')) {
     if (paragraph.childElementCount > 0) continue;
-    const phrases = paragraph.textContent.trim().replace(phraseEnd, '$&\n').trim().split('\n').map(words => {
+    const text = paragraph.textContent.trim().replace(/\s+/g, ' ');
+    const phrases = text.replace(phraseEnd, '$&\n').trim().split('\n').map(words => {
       const phrase = document.createElement('span');
       phrase.style.display = 'inline-block';  // breaks all the same where it is wider than the page
+      phrase.style.whiteSpace = 'pre-wrap';   // a blank at its end is seen
       phrase.textContent = words;
       return phrase;
     });
