@@ -1,6 +1,6 @@
 #include "assets/packages/Archive.h"
 
-#include <libdeflate.h>
+#include <isa-l/crc.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <zip.h>
@@ -127,7 +127,8 @@ std::optional<Bytes> Archive::Read(const std::string& path) const {
     if (begin && entry.comp_method == ZIP_CM_STORE && entry.size <= _source->size - *begin) {
         auto bytes = std::make_shared_for_overwrite<char[]>(entry.size);
         size_t size = _source->read(*begin, bytes.get(), entry.size);
-        if (size == entry.size && libdeflate_crc32(0, bytes.get(), size) == entry.crc)
+        if (size == entry.size &&
+            crc32_gzip_refl(0, reinterpret_cast<const uint8_t*>(bytes.get()), size) == entry.crc)
             return Bytes(bytes, {bytes.get(), size});
     }
     LOG_ERROR("{} is damaged in its archive", path);
