@@ -130,6 +130,7 @@
 ソレイ(shy tenderness)「名前は、呼ばれないと
 　枯れてしまうから。」
 
+@effect 1 off
 @effect 2 glimmer
 風がやんだ。
 

@@ -143,6 +143,10 @@ Picture Drawing::Draw(Box part) const {
     return Draw({-double(part.x), -double(part.y), _extent.width, _extent.height}, part.width, part.height);
 }
 
+bool Drawing::Has(const std::string& group) const {
+    return rsvg_handle_has_sub(_handle.get(), ("#" + group).c_str());
+}
+
 Box Drawing::PlaceOf(const std::string& group) const {
     RsvgRectangle whole{0, 0, _extent.width, _extent.height}, ink, outline;
     GError* error = nullptr;

@@ -58,6 +58,7 @@ class Drawing {
     Picture Draw(double scale) const;
     // One pixel a unit, and only what lies in that part.
     Picture Draw(Box part) const;
+    bool Has(const std::string& group) const;
     // Where a group of the drawing lies.
     Box PlaceOf(const std::string& group) const;
 

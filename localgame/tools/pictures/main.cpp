@@ -17,7 +17,8 @@
 #include "tools/drawings/Drawing.h"
 
 // Draws the pictures of the lists in localgame/pictures/: many of them are one drawing with other names and
-// people. What has not changed since the last time is left alone.
+// people. What has not changed since the last time is left alone. Filters see nothing beyond a drawing's edge:
+// one that needs to has a margin, and a `frame` round what is kept.
 namespace fs = std::filesystem;
 
 namespace {
@@ -119,7 +120,8 @@ class Studio {
         if (before != _before.end() && before->second == picture.fingerprint && fs::exists(file)) return;
         fs::create_directories(file.parent_path());
         // Seen from the project's root, so that a drawing can hold others.
-        drawings::Drawing::FromText(picture.drawing, _root / "drawing.svg").Draw(1).Save(file);
+        auto drawing = drawings::Drawing::FromText(picture.drawing, _root / "drawing.svg");
+        (drawing.Has("frame") ? drawing.Draw(drawing.PlaceOf("frame")) : drawing.Draw(1)).Save(file);
     }
 
     fs::path _root;
