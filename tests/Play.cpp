@@ -100,7 +100,15 @@ Vector2 Play::WhereIs(Node& node) {
     return camera->ToScreen(node.World().Apply(node.LocalRect().Centre()));
 }
 
-void Play::Tap(Node& node) { Tap(WhereIs(node)); }
+void Play::LookAt(Vector2 screen) {
+    while (input.IsDropped(screen)) Frame();
+}
+
+void Play::Tap(Node& node) {
+    Vector2 place = WhereIs(node);
+    LookAt(place);
+    Tap(place);
+}
 
 void Play::Tap(std::string_view nameOrText) {
     if (Node* node = Find(nameOrText)) return Tap(*node);

@@ -40,6 +40,7 @@ void Modal::Show() {
     if (IsShowing() && !_closing) return;
     _closing = false;
     LOG_INFO("{}", GetGame().Keep<Layouts>().WhereIs(Layout.empty() ? Type().name : Layout));
+    GetGame().Keep<engine::Input>().DropDoubleTap();
     _fade.Stop();
     GetNode().GetOrAdd<Group>().SetAlpha(0);
     GetNode().SetActive(true);
@@ -52,6 +53,7 @@ void Modal::Show() {
 
 void Modal::Close() {
     if (!IsShowing() || std::exchange(_closing, true)) return;
+    GetGame().Keep<engine::Input>().DropDoubleTap();
     OnDismiss();
     _fade.Stop();
     _fade = Tween(GetNode())

@@ -88,6 +88,7 @@ TEST_P(Spends, WhatTheServerSaysAfterAKill) {
         ASSERT_TRUE(button);
         const int64_t before = Held(she, place.balance);
         HoldBack(she, place.action);
+        she.LookAt(*button);
         she.Tap(*button);
         ASSERT_TRUE(she.Until([&] { return she.Line().IsHolding(); })) << place.action << " was not sent";
         EXPECT_GT(she.Player().counts[place.action], 0) << "the server has refused";

@@ -113,7 +113,9 @@ std::string WhereSheIsStuck(Journey& journey) {
     Guesses guesses;
     while (ComesToRest(journey) && guesses.taps.size() < patience) {
         if (!witness && !journey.input.Only()) return {};
-        journey.input.Move(guesses.Next(journey));
+        Vector2 place = guesses.Next(journey);
+        journey.LookAt(place);
+        journey.input.Move(place);
         for (bool down : {true, false}) journey.input.SetDown(down);
         Step(journey, 5);
     }

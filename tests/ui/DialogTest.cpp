@@ -115,6 +115,34 @@ TEST(Dialog, TheCloseButtonAndATapBesideItDismiss) {
     }
 }
 
+TEST(Dialog, TakesNoSecondTapThatWasMeantForWhatLayThereBefore) {
+    Furnished play;
+    play.PlayUnseen();
+    auto make = [&] {
+        return play.Show("Dialog { active: false  close.active: true  + Modal { } }").Get<Modal>();
+    };
+    Modal &price = *make(), &number = *make();
+    constexpr Vector2 besideThem{20, 20};
+    play.Tap(besideThem);
+    price.Show();
+    play.Wait(0.2);
+    play.Tap(besideThem);
+    EXPECT_TRUE(price.IsShowing());
+
+    number.Show();
+    play.Wait(1);
+    play.Tap(besideThem);
+    play.Wait(0.2);
+    EXPECT_FALSE(number.IsShowing());
+    play.Tap(besideThem);
+    play.Wait(1);
+    EXPECT_TRUE(price.IsShowing());
+
+    play.Tap(besideThem);
+    play.Wait(1);
+    EXPECT_FALSE(price.IsShowing());
+}
+
 TEST(CharaPicker, AsksForAnEnabledCharacterOrAll) {
     Journey journey;
     journey.PlayUnseen();

@@ -9,6 +9,9 @@ namespace {
 
 // How far a finger may slip on the reference screen before a press becomes a drag.
 constexpr float slipOfWidth = 12 / 750.0f;
+// How far apart, and how many seconds, the two taps of a double tap may lie.
+constexpr float doubleTapOfWidth = 60 / 750.0f;
+constexpr double doubleTapSeconds = 0.4;
 
 template <class T>
 T* As(const Ref<Component>& component) {
@@ -34,6 +37,13 @@ void Input::SetOnly(Node* root) {
 }
 
 bool Input::IsReached(const Node& node) const { return _only ? node.IsBelow(*_only) : _on; }
+
+void Input::DropDoubleTap() { _dropsUntil = Game::Current().Time().Now() + doubleTapSeconds; }
+
+bool Input::IsDropped(Vector2 tap) const {
+    return Game::Current().Time().Now() < _dropsUntil &&
+           (tap - _begin).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
+}
 
 template <class T>
 Component* Input::FirstAbove(Node* node) const {
@@ -101,7 +111,9 @@ void Input::Hover() {
 }
 
 void Input::Begin() {
+    bool isDropped = IsDropped(_now.place);
     _begin = _last = _now.place;
+    if (isDropped) return;
     auto hits = StageOf().Under(_now.place);
     if (hits.empty()) {
         if (_selected && IsReached(_selected->GetNode())) Select(nullptr);

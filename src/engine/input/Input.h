@@ -65,6 +65,9 @@ class Input {
     void SetOnly(Node* root);
     Node* Only() const { return _only.Get(); }
     bool IsReached(const Node& node) const;
+    // Something else has come under the finger: a second tap at the place of the last one is not meant for it.
+    void DropDoubleTap();
+    bool IsDropped(Vector2 tap) const;
 
     Component* Selected() const { return _selected.Get(); }
     void Select(Component* component);
@@ -109,6 +112,7 @@ class Input {
     bool _dragging = false;
     Vector2 _begin;
     Vector2 _last;
+    double _dropsUntil = 0;
 
     Ref<Component> _selected;
     struct TypedEvent {
