@@ -145,7 +145,7 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
     voter.Press("_shareButton");
     voter.PlayUnseen();
     EXPECT_NE(voter.Phone().calls.back().find(
-                  "「お茶をしたい」部門でヨリンに2票を投票しました！ #宵月のロザリウム #宵月総選挙"),
+                  "「お茶をしたい」部門でヨリンに2票、投票しました！ #宵月のロザリウム #宵月総選挙"),
               std::string::npos);
     KeepPicture("vote-share", engine::ReadFile(TemporaryTextureCapture::DefaultTexturePath()).value());
     voter.Press("_close");
