@@ -43,6 +43,8 @@ class EvenLabels : public Component {
     }
 
   private:
+    static constexpr float Air = 14;  // between the longest answer and its button's stars
+
     struct Answer {
         Ref<Label> label;
         float size;
@@ -63,7 +65,7 @@ class EvenLabels : public Component {
         style.size = answer.size;
         style.letterSpacing = answer.spacing;
         float width = TextWidth(GetGame().Keep<Texts>().fonts, answer.label->Text(), style);
-        return width > 0 ? answer.size * std::min(1.f, place.Size().x / width) : answer.size;
+        return width > 0 ? answer.size * std::min(1.f, (place.Size().x - Air) / width) : answer.size;
     }
 
     std::vector<Answer> _answers;

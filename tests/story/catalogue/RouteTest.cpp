@@ -441,6 +441,7 @@ TEST(Route, APendingMissionComesBeforeThePrice) {
     });
     reader.PressChapter("sorei_2");
     EXPECT_TRUE(reader.Sees("レッスンミッションに挑戦中"));
+    reader.Picture("reading-mission-waits");
     reader.Tap("ミッションへ");
     reader.Until([] { return bool(AppSceneManager::GetArgument().As<MissionSceneParam>()); });
     EXPECT_EQ(AppSceneManager::GetArgument().As<MissionSceneParam>()->MissionCode, "sorei_2_lesson");
