@@ -23,8 +23,8 @@ class TutorialPresentController : public TutorialControllerBase {
         _present->SetActive(true);
         _itemNameText->SetText(Masters::Row<ItemMst>(present.item_cd).item_name);
         _amount->SetTitle(Localize("TUTORIAL_PRESENT_HELD"));
-        _amount->SetBeforeValueIntC(present.BeforeAmount);
-        _amount->SetAfterValueIntC(present.AfterAmount);
+        _amount->SetBeforeValueInt(present.BeforeAmount);
+        _amount->SetAfterValueInt(present.AfterAmount);
         StartRoutine(ShowPicture(present.item_cd));
     }
 

@@ -5,7 +5,6 @@
 #include "core/AppSceneManager.h"
 #include "core/CoreManager.h"
 #include "core/store/UserConfig.h"
-#include "foundations/Format.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Player.h"
 #include "tests/journeys/RouteReader.h"
@@ -111,8 +110,8 @@ TEST_F(FirstUseTest, ShowsThePresentThatTheServerGives) {
     int64_t gems = journey.Server().GetPlayer().wallet.Gems();
     Tap("_next");
     ASSERT_TRUE(journey.Find("_present"));
-    EXPECT_EQ(journey.Find("before")->Get<Label>()->Text(), WithCommas(gems));
-    EXPECT_EQ(journey.Find("after")->Get<Label>()->Text(), WithCommas(gems + 100));
+    EXPECT_EQ(journey.Find("before")->Get<Label>()->Text(), std::to_string(gems));
+    EXPECT_EQ(journey.Find("after")->Get<Label>()->Text(), std::to_string(gems + 100));
     EXPECT_EQ(journey.Server().GetPlayer().wallet.Gems(), gems + 100);
     EXPECT_THAT(journey.Find("_itemNameText")->Get<Label>()->Text(), testing::HasSubstr("ジェム"));
     journey.Picture("tutorial-present");
