@@ -3,11 +3,15 @@
 @dress evening
 
 @title "秘密の結末" "十三曲目"
-@background sky_lanterns show
+@background lantern_wall show
 @music tender
 @wait 3
 
 @yorin center
+ろうそくが消えるまえに、彼は立った。
+　「ここじゃ、だめだ」と、目で言って。
+
+@background sky_lanterns fade-in
 だれもいない湖のほとりで、
 　彼は椅子を、空のほうへむけた。
 
