@@ -10,7 +10,7 @@
 
 @yorin center surprised
 
-弓を宙にとめたまま、
+弓をおろしたまま、
 　楽士がこちらを見ている。
 
 ヨリン(surprised surprise)「……ええと。いまのは休符。
