@@ -147,6 +147,9 @@ bool NovelUiController::OpenSelectItemDialog(const DefaultSelectItemData& texts,
     _choices = layout->Make<DefaultSelectItemController>(*_choicesPlace);
     _choices->SetSelectItemData(texts, [this, onItemSelected](size_t answer) {
         PlaySe(choiceTaken);
+        // The line that she has answered is over.
+        OpenMessageWindow(false);
+        OpenNameWindow(false);
         onItemSelected(answer);
     });
     PlaySe(choicesAppear);

@@ -263,7 +263,12 @@ TEST(Route, EachChoiceOfATicketReachesTheServerOnce) {
     reader.Server().SetData(Endpoint::Master, "story/ticket", story.ticket.Text());
     reader.PressChapter("sorei_3");
     reader.ReadOn("読む", 1);
+    reader.Line().holdsBack = [](const engine::HttpRequest&) { return true; };
     reader.Answer(0);
+    reader.Until([&] { return reader.Line().IsHolding(); });
+    reader.Frame(10);
+    EXPECT_FALSE(reader.Sees("だれと？")) << "the line that she has answered";
+    reader.Line().holdsBack = nullptr;
     reader.AwaitCompletion();
 
     std::vector<int> answers;
