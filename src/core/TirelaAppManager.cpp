@@ -55,9 +55,8 @@ std::optional<std::array<int, 3>> VersionParts(std::string_view text) {
 REGISTER_COMPONENT(TirelaAppManager);
 
 void TirelaAppManager::Describe(Description& d) {
-    d.Method("onBackKeyDown", &TirelaAppManager::onBackKeyDown)
-        .Method("ApplicationReceiveMemoryWarning", &TirelaAppManager::ApplicationReceiveMemoryWarning)
-        .Method("permissionRequestResultsCallBack", &TirelaAppManager::permissionRequestResultsCallBack);
+    d.Has(MEMBERS(TirelaAppManager, onBackKeyDown, ApplicationReceiveMemoryWarning,
+                  permissionRequestResultsCallBack));
 }
 
 bool CheckLatestVersion(std::string_view appVersion, std::string_view storeVersion) {

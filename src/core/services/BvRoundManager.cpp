@@ -31,9 +31,7 @@ std::optional<int> ReadStatus(const std::string& message) {
 REGISTER_COMPONENT(BvRoundManager);
 
 void BvRoundManager::Describe(Description& d) {
-    d.Method("onStartGenerateIdentify", &BvRoundManager::onStartGenerateIdentify)
-        .Method("onGetAdIdInfo", &BvRoundManager::onGetAdIdInfo)
-        .Method("onEndGenerateIdentify", &BvRoundManager::onEndGenerateIdentify);
+    d.Has(MEMBERS(BvRoundManager, onStartGenerateIdentify, onGetAdIdInfo, onEndGenerateIdentify));
 }
 
 BvRoundManager& CoreManager::BvRoundManager() { return OnNode<class BvRoundManager>(); }

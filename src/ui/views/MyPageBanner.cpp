@@ -10,11 +10,10 @@ REGISTER_COMPONENT(MyPageBanner);
 REGISTER_COMPONENT(MyPageBannerAppealControl);
 
 void MyPageBanner::Describe(Description& d) {
-    d.Method("OnClick", &MyPageBanner::OnClick)
-        .Part("bonusImage", &MyPageBanner::_bonusImage)
+    d.Part("bonusImage", &MyPageBanner::_bonusImage)
         .Part("avatarName", &MyPageBanner::_avatarName)
         .Part("limitTimeText", &MyPageBanner::_limitTimeText)
-        .Part("_foot", &MyPageBanner::_foot);
+        .Has(MEMBERS(MyPageBanner, _foot, OnClick));
 }
 
 void MyPageBanner::UpdateContent(const BannerInfo& banner) {
@@ -36,9 +35,8 @@ void MyPageBanner::OnClick() {
 }
 
 void MyPageBannerAppealControl::Describe(Description& d) {
-    d.Part("_bannerAppealAnim01", &MyPageBannerAppealControl::_bannerAppealAnim01)
-        .Part("_bannerAppealAnim02", &MyPageBannerAppealControl::_bannerAppealAnim02)
-        .OptionalPart("_bannerAppealAnim03", &MyPageBannerAppealControl::_bannerAppealAnim03);
+    d.OptionalPart("_bannerAppealAnim03", &MyPageBannerAppealControl::_bannerAppealAnim03)
+        .Has(MEMBERS(MyPageBannerAppealControl, _bannerAppealAnim01, _bannerAppealAnim02));
 }
 
 void MyPageBannerAppealControl::SetActiveBannerAppeal(const BannerInfo& banner) {
