@@ -2,7 +2,6 @@
 
 #include <array>
 #include <charconv>
-#include <optional>
 
 #include "core/AppSceneManager.h"
 #include "core/IUIManager.h"
@@ -39,7 +38,7 @@ void Step(const char* name, const std::function<void()>& action) {
     LOG_INFO("nobody has given {} anything to do", name);
 }
 
-std::optional<std::array<int, 3>> VersionParts(std::string_view text) {
+Option<std::array<int, 3>> VersionParts(std::string_view text) {
     std::array<int, 3> parts{};
     for (int& part : parts) {
         auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), part);

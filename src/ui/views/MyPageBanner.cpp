@@ -25,7 +25,7 @@ void MyPageBanner::UpdateContent(const BannerInfo& banner) {
     }
     _avatarName->SetText(banner.avatarName);
     _limitTimeText->SetText(banner.limitText);
-    _limitTimeText->SetColor(banner.limitColor.value_or(_plainColor));
+    _limitTimeText->SetColor(banner.limitColor.GetOrElse(_plainColor));
     _foot->SetActive(!banner.limitText.empty());
 }
 
