@@ -1,4 +1,5 @@
 #include "assets/packages/Packages.h"
+#include "foundations/LanguageManager.h"
 #include "purchase/ItemRows.h"
 #include "ui/Screen.h"
 #include "ui/views/List.h"

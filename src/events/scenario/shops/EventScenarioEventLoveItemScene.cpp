@@ -1,6 +1,7 @@
 #include "events/scenario/EventBackdrop.h"
 #include "events/scenario/Routes.h"
 #include "events/shell/FamilyScreens.h"
+#include "foundations/LanguageManager.h"
 #include "purchase/ItemRows.h"
 #include "ui/Ask.h"
 #include "ui/dialogs/MessageDialog.h"
