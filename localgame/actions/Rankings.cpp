@@ -102,10 +102,11 @@ int64_t PointsInMonth(Visit& visit, int64_t month) {
     return month == record.former_month ? record.former_month_points : 0;
 }
 
-// The others' points are the same as long as the month is spoken of.
+// The others' points are the same as long as the month is spoken of, and two months never make up more than
+// all that they have.
 std::vector<Ranked> MonthlyRanking(Visit& visit, int64_t month) {
     auto points = [month](const Profile& other) {
-        return other.minigame_point * (70 + (other.zeal * 7 + month) % 60) / 100;
+        return other.minigame_point * (20 + (other.zeal * 7 + month) % 30) / 100;
     };
     return Ranking(visit, PointsInMonth(visit, month), points, Crowd());
 }

@@ -129,7 +129,7 @@ TEST(Rankings, TheMonthHasPagesBordersBonusesAndAPictureToShare) {
 TEST(Rankings, ANewMonthBeginsAtNothingAndPaysTheLastOnesRewardOnce) {
     Contender her;
     her.Open("MonthlyRankingScene");
-    ASSERT_EQ(her.TextOf("_point"), "3,860 pt");
+    ASSERT_EQ(her.TextOf("_point"), "2,360 pt");
     std::string rank = her.TextOf("_thisRank");
     size_t presents = her.Player().presents.size();
 
