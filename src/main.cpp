@@ -93,7 +93,8 @@ void KeepNothing(const TemporaryFolder& folder) {
 }
 
 std::unique_ptr<localgame::Server> StartServer(const Folders& folders, const std::string& player) {
-    localgame::Options options{.folder = folders.persistent / "localgame", .seed = std::random_device()()};
+    localgame::Options options{
+        .folder = folders.persistent / "localgame", .seed = std::random_device()(), .remembers = false};
     if (!player.empty()) options.player = player;
     return std::make_unique<localgame::Server>(options);
 }
@@ -152,7 +153,6 @@ int main(int count, char** words) {
         if (starting.valid()) {
             server = starting.get();
             options = localgame::OptionsFor(*server);
-            WriteFileSafely(folders.persistent / "localgame/server.json", localgame::SettingsFor(*server));
         }
         StartClient(game, Platform::Desktop({.app = "rosarium"}), *options);
     } catch (const std::exception& error) {
@@ -164,6 +164,10 @@ int main(int count, char** words) {
             if (--left == 0) game.Keep<AppEvents>().asksForEnd = true;
         });
     }
+    auto invitation = folders.persistent / "localgame/server.json";
+    if (server) WriteFileSafely(invitation, localgame::SettingsFor(*server));
     RunLoop(game, *opened.display);
+    std::error_code gone;
+    if (server) std::filesystem::remove(invitation, gone);
     return 0;
 }
