@@ -11,7 +11,6 @@
 #include "tutorial/ChooseFirstPartner.h"
 #include "tutorial/TutorialPage.h"
 #include "ui/OpenScene.h"
-#include "ui/shell/LoadingDisplayControl.h"
 
 namespace rosarium {
 namespace {
@@ -88,7 +87,7 @@ TEST_F(FirstUseTest, AScreenIsNotInSightBeforeItIsKnownWhetherItHasToBeExplained
     };
     OpenScene("PresentBoxScene");
     journey.Wait(5);
-    EXPECT_FALSE(journey.game.LastingRoot().GetBelow<LoadingDisplayControl>()->IsOpen());
+    EXPECT_FALSE(journey.IsCurtainOpen());
     journey.Line().holdsBack = nullptr;
     ASSERT_TRUE(journey.Settle());
     EXPECT_TRUE(journey.Find("_emblem"));
