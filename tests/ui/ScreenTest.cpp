@@ -326,12 +326,14 @@ TEST_F(ScreenTest, APauseFromBehindTheCurtainLeavesTapsOnWhenALaterOneOverlapsIt
     EXPECT_TRUE(journey.input.IsOn());
 }
 
-TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
+TEST_F(ScreenTest, ItComesBackFromAStoryWithAllItsBars) {
+    rehearsal.plan = [](ScreenPlan& plan) { plan = ScreenPlan().Header("薔薇の庭の物語"); };
     Open();
     OpensCurtain();
-    auto read = [](Screen& screen) -> Routine<> {
-        auto leave = []() -> Routine<bool> {
-            EXPECT_FALSE(UIManager::Instance().Header());
+    (void)rehearsal.screen->StartRoutine(UIManager::Instance().CreateFooter());  // as after a mission's title
+    auto read = [this](Screen& screen) -> Routine<> {
+        auto leave = [this]() -> Routine<bool> {
+            EXPECT_FALSE(journey.Sees("薔薇の庭の物語") || journey.Sees("ホーム"));
             co_return false;
         };
         co_await PlayStory(screen.GetNode(),
@@ -341,8 +343,8 @@ TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
     RoutineHandle reading = rehearsal.screen->StartRoutine(read(*rehearsal.screen));
     EXPECT_FALSE(journey.input.IsOn());
     journey.Until([&] { return !reading.IsRunning(); });
-    EXPECT_TRUE(journey.IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
-    EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));
+    EXPECT_TRUE(journey.IsCurtainOpen() && journey.input.IsOn() && journey.Find("_face"));
+    EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Sees("ホーム"));
 }
 
 TEST_F(ScreenTest, ItsTutorialComesBeforeItsPopUps) {
