@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/store/TicketProgression.h"
+#include "core/store/UserConfig.h"
 #include "localgame/Server.h"
 #include "localgame/StoryScript.h"
 #include "story/catalogue/ReadingModes.h"
@@ -363,6 +364,20 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
     EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), 99);
     EXPECT_FALSE(reader.Server().GetPlayer().items.contains(keyItem));
     ExpectPage(reader, "彼目線「四十一通目」", "pov-again", "物語の一覧へ");
+}
+
+TEST(Route, TheGemsThatComeWithTheGuideToHisPointOfViewPayForIt) {
+    RouteReader reader([](Visit& visit) {
+        BehindChapterThree(visit);
+        SpendAll(visit, {"gem"});
+        visit.player.seen["tutorial/savefirstuse"].erase("storyListHisStoryFlg");
+    });
+    UserConfig::TutorialFlags.Set("storyListFlg");
+    reader.Open("StoryScene");
+    reader.Wait(1);
+    for (int page = 0; page < 2; ++page) reader.Press("_next");
+    reader.Press("彼目線");
+    EXPECT_TRUE(reader.Sees("ジェムで読む"));
 }
 
 TEST(Route, IsEnteredFromHomeAndSellsHisPointOfViewForGems) {
