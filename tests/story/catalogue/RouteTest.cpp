@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
 #include "core/store/TicketProgression.h"
 #include "core/store/UserConfig.h"
 #include "localgame/Server.h"
@@ -277,6 +279,23 @@ TEST(Route, EachChoiceOfATicketReachesTheServerOnce) {
         if (request.what == "story/answerscene")
             answers.push_back(Json::Parse(request.data).GetAsInt("selection", 0));
     EXPECT_EQ(answers, (std::vector{2, 3}));  // a ticket numbers all its answers through
+}
+
+TEST(Route, KnowsItsGuideBeforeTheCurtainOpensAndIsSilentBeforeItCloses) {
+    RouteReader reader(
+        [](Visit& visit) { visit.player.seen["tutorial/savefirstuse"].erase("storyChoicesFlg"); });
+    UserConfig::TutorialFlags.Set("");
+    reader.PressChapter("sorei_3");
+    reader.ReadOn("読む");
+    EXPECT_EQ(reader.Server().Count("tutorial/getfirstuse"), 1);
+    reader.Until([&] { return reader.Find("_emblem"); });
+    reader.Wait(1);
+    reader.Press("_next");
+    reader.Answer(0);
+    EXPECT_EQ(reader.Server().Count("tutorial/getfirstuse"), 1);
+    EXPECT_NE(CoreManager::Instance().Sound().Music(), "");
+    reader.Until([&] { return !reader.IsCurtainOpen(); });
+    EXPECT_EQ(CoreManager::Instance().Sound().Music(), "");
 }
 
 TEST(Route, AnAnswerThatFailsIsNotSentAgain) {
