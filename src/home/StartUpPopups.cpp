@@ -1,6 +1,7 @@
 #include "home/StartUpPopups.h"
 
 #include "core/Const.h"
+#include "core/net/Fetch.h"
 #include "core/store/UserConfig.h"
 #include "events/state/EventPromotion.h"
 #include "foundations/UnixTime.h"
@@ -8,7 +9,6 @@
 #include "home/HomeRecords.h"
 #include "home/LoginBonusControl.h"
 #include "home/MyPageTutorialPopup.h"
-#include "home/MypageRoundModal.h"
 #include "home/NewsModal.h"
 #include "records/Banner.h"
 #include "ui/Ask.h"
@@ -64,7 +64,10 @@ Routine<> StartUpPopups::LoginstampBonusCommit() {
 Routine<> StartUpPopups::RequestRound() {
     auto endpoint = RoundURL(_replies["banner/list"]);
     if (!endpoint || UserConfig::LastMypageRoundModalValue.Get() == Today()) co_return;
-    _round = co_await BvRoundBannerRequest::RequestRoundBanner(*endpoint);
+    auto round = co_await BvRoundBannerRequest::RequestRoundBanner(*endpoint);
+    if (!round) co_return;
+    SpriteRef picture = co_await FetchPicture(round->imageURLModalMypage);
+    _round = MypageRoundModal::Content{*round, picture};
 }
 
 Routine<> StartUpPopups::RequestSaleAppeal() {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/net/Call.h"
-#include "home/BvRoundBannerRequest.h"
 #include "home/LoginStamp.h"
+#include "home/MypageRoundModal.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "records/UserStatus.h"
 
@@ -41,7 +41,7 @@ class StartUpPopups : public Component {
     std::vector<LoginStamp> _sheets;
     bool _greetsNewcomer = false;
     RoutineHandle _roundRequest;
-    Option<BvRoundBannerResult> _round;
+    Option<MypageRoundModal::Content> _round;
     Option<AppealCombinedsaleGet> _saleAppeal;
 };
 

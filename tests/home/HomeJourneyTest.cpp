@@ -257,17 +257,22 @@ TEST(Home, ShowsItsPopupsInTheirOrder) {
     EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
 }
 
-TEST(Home, TakesTapsWhileThePromotionServerIsSilentAndAsksItAgainNextTime) {
+TEST(Home, TakesTapsWhileAPromotionIsOnItsWayAndAsksForItAgainNextTime) {
     HomeVisitor she(JourneySetup{});
-    she.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
-    she.Line().holdsBack = [](const HttpRequest& request) {
-        return request.url.find("/promotion/") != request.url.npos;
-    };
-    she.Open("MyPageScene");
-    EXPECT_TRUE(she.Line().IsHolding());
+    for (auto action : {"news/list", "user/eventstatus"}) she.Server().SetData(Endpoint::User, action, "{}");
+    for (auto late : {"/promotion/round/", "/promotion/moonlight_letters_large.png"}) {
+        she.Line().holdsBack = [=](const HttpRequest& request) {
+            return request.url.find(late) != request.url.npos;
+        };
+        she.Open("MyPageScene");
+        she.Wait(2);
+        EXPECT_TRUE(she.Line().IsHolding()) << late;
+        EXPECT_FALSE(she.HasDialog()) << late;
+    }
     she.Line().holdsBack = nullptr;
     she.Open("MyPageScene");
     EXPECT_TRUE(she.Until([&] { return she.Sees("月夜の手紙"); }));
+    EXPECT_TRUE(she.Find("_roundImage")) << "it opens with its picture";
 }
 
 TEST(Home, TellsTodaysNewsAndARunningFeverOnce) {
