@@ -12,7 +12,6 @@
 #include "home/NewsModal.h"
 #include "records/Banner.h"
 #include "ui/Ask.h"
-#include "ui/FirstUse.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
@@ -33,6 +32,13 @@ int StartUpPopups::Today() const {
 
 // --- behind the curtain ---
 
+// Whether her first run is over comes with the answers. Until then nothing of this shows.
+void StartUpPopups::AddTo(ScreenPlan& plan) {
+    plan.Also([] { return PrepareFirstUse(FirstUse::MyPageCard); })
+        .Also([] { return PrepareFirstUse(FirstUse::MypageTakeover); })
+        .Also([this] { return RequestSaleAppeal(); });
+}
+
 Routine<> StartUpPopups::Prepare(Replies replies) {
     _replies = std::move(replies);
     _status = UserStatus(_replies);
@@ -45,12 +51,8 @@ Routine<> StartUpPopups::Prepare(Replies replies) {
     if (!IsFirstRunOver()) co_return;
 
     _roundRequest = StartRoutine(RequestRound());  // waited for only when its turn has come
-    RoutineHandle sale = StartRoutine(RequestSaleAppeal());
     _sheets = LoginStamp::ListOf(_replies);
     co_await LoginstampBonusCommit();
-    co_await PrepareFirstUse(FirstUse::MyPageCard);
-    co_await PrepareFirstUse(FirstUse::MypageTakeover);
-    co_await sale;
 }
 
 // Before their cards are seen: whoever leaves early has her present all the same.

@@ -257,6 +257,17 @@ TEST(Home, ShowsItsPopupsInTheirOrder) {
     EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
 }
 
+TEST(Home, AsksForAllThatMeetsHerBesideItsOwnQuestions) {
+    HomeVisitor she(JourneySetup{});
+    she.Line().holdsBack = [](const HttpRequest& request) {
+        return std::ranges::count(Line::ActionsOf(request), "user/mypage") > 0;
+    };
+    OpenScene("MyPageScene");
+    she.Wait(1);
+    for (auto action : {"user/mypage", "appealcombinedsale/get", "tutorial/getfirstuse"})
+        EXPECT_EQ(she.Server().Count(action), 1) << action;
+}
+
 TEST(Home, TakesTapsWhileAPromotionIsOnItsWayAndAsksForItAgainNextTime) {
     HomeVisitor she(JourneySetup{});
     for (auto action : {"news/list", "user/eventstatus"}) she.Server().SetData(Endpoint::User, action, "{}");
