@@ -191,6 +191,7 @@ TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
     EXPECT_EQ(she.Scene(), "AvatarTopScene");
     EXPECT_EQ(she.Room().Placed().size(), 1u);
     EXPECT_EQ(she.Wears("m_top"), "m_top_0002");
+    EXPECT_TRUE(she.Owned("r_bg_rose_bedroom").equip_flg) << "the outfit has no background";
     EXPECT_FALSE(she.Find("_balloon")) << "nobody is there to speak";
 
     she.Taps({"コーデ保存", "_captureImage", "削除する", "削除する", "閉じる"});

@@ -23,6 +23,7 @@ AvatarDataManager::AvatarDataManager(const Json& ownedItems, std::string avatarC
             _userAvatarList.push_back(std::make_shared<UserAvatarItem>(std::move(*item)));
     }
     _tempAvatarList = _userAvatarList;
+    if (!GetEquipBgAvatar()) EquipBgAvatar({});
 }
 
 bool AvatarDataManager::HasChosenPartner() const { return AvatarCharaCd != defaultCharaCd; }

@@ -9,7 +9,8 @@
 
 namespace rosarium {
 
-// A player's avatar items, as one screen has them. Changes stay here until the screen saves them.
+// A player's avatar items, as one screen has them. Changes stay here until the screen saves them. A room that
+// comes without a background gets the default one.
 //
 //     AvatarDataManager mine(replies);  // AvatarApiLoadService.h tells what to ask
 //     AvatarDataManager anothers(list["have_avatar_list"], list.GetAsString("selected_chara"));
