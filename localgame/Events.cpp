@@ -181,7 +181,7 @@ bool Event::Award(const std::string& bonusCode, const Json& bonus) {
     if (!hers.bonuses.insert(bonusCode).second) return false;
     for (const Reward& reward : RewardsOf(bonus)) {
         if (reward.type == "present")
-            _visit.Send(reward.code);
+            _visit.SendToBox(reward.code);
         else
             _visit.Grant(reward);
     }

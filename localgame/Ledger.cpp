@@ -137,7 +137,7 @@ bool GrantToAlbum(Visit& visit, const Reward& reward) {
     bool isNew = !Has(album, reward.code);
     if (isNew) album.push_back({reward.code, visit.now});
     int64_t doubles = reward.type == "card" ? reward.count - isNew : 0;
-    for (; doubles > 0; --doubles) visit.Send(StampsFor(visit, reward.code));
+    for (; doubles > 0; --doubles) visit.SendToBox(StampsFor(visit, reward.code));
     return isNew;
 }
 
@@ -203,7 +203,7 @@ void Visit::Grant(const std::vector<Reward>& rewards) {
     for (const Reward& reward : rewards) Grant(reward);
 }
 
-std::string Visit::Send(const std::string& presentCode, int days) {
+std::string Visit::SendToBox(const std::string& presentCode, int days) {
     Reward content =
         Unwrapped(Reward::Present(presentCode), masters);  // refuses one that could never be opened
     bool isDouble = content.type == "card" && HasOrAwaits(content);

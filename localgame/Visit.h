@@ -48,7 +48,7 @@ struct Visit {
     void Grant(const std::vector<Reward>& rewards);
     // Into the present box, for so many days or for ever. The reason is the description of its row in
     // present/mst. Tells what has come: stamps in place of a card that she has or that waits there already.
-    std::string Send(const std::string& presentCode, int days = 0);
+    std::string SendToBox(const std::string& presentCode, int days = 0);
     // A card, or something for her closet.
     bool HasOrAwaits(const Reward& thing) const;
     // What so many of an item do: item_target rises by item_effect. Takes none from her; Spend does.

@@ -9,20 +9,16 @@ namespace {
 constexpr int64_t muchLove = 8, littleLove = 2, loveAtChapterEnd = 2;
 
 JsonValue PlainCompletion() {
-    JsonValue completion;
-    for (const char* key : {"chapter_order_no", "ticket_order_no", "last_ticket_order_no"})
-        completion[key] = 1;
-    for (const char* key : {"use_ticket_item_count", "use_gem_count", "total_love_p_a", "add_love_p_a",
-                            "total_love_p_b", "add_love_p_b", "border_love_p_a", "border_love_p_b"})
-        completion[key] = 0;
-    for (const char* key :
-         {"next_ticket_chapter_cd", "next_ticket_cd", "notice", "complete_message", "ad_token"})
-        completion[key] = "";
-    for (const char* key : {"mission_list", "complete_mission_rewards", "both_route_clear_bonus_list",
-                            "ticket_clear_bonus", "both_end_bonus", "init_item", "count_complete_bonus"})
-        completion[key] = JsonValue::Array();
-    completion["story_data"]["story_name"] = "";
-    return completion;
+    return Json::Parse(R"({
+        "chapter_order_no": 1, "ticket_order_no": 1, "last_ticket_order_no": 1, "story_data": {"story_name": ""},
+        "next_ticket_chapter_cd": "", "next_ticket_cd": "", "use_ticket_item_count": 0, "use_gem_count": 0,
+        "total_love_p_a": 0, "add_love_p_a": 0, "border_love_p_a": 0,
+        "total_love_p_b": 0, "add_love_p_b": 0, "border_love_p_b": 0,
+        "notice": "", "complete_message": "", "ad_token": "",
+        "mission_list": [], "complete_mission_rewards": [],
+        "init_item": [], "ticket_clear_bonus": [], "count_complete_bonus": [],
+        "both_route_clear_bonus_list": [], "both_end_bonus": []
+    })");
 }
 
 void MoveTo(Progress& progress, const Ticket& next) {

@@ -97,7 +97,7 @@ int64_t HandOverEntry(Visit& visit, const Json& entry, int64_t count) {
     Reward content = Unwrapped(Reward::Present(present, count), visit.masters);
     if (content.type == "card" && visit.HasOrAwaits(content))
         throw Refusal{"1806", "DuplicateCardError", "このカードはすでに持っています。"};
-    for (int64_t i = 0; i < count; ++i) visit.Send(present);
+    for (int64_t i = 0; i < count; ++i) visit.SendToBox(present);
     return content.count;
 }
 

@@ -171,7 +171,7 @@ JsonValue HandOverPrize(Visit& visit, const GachaPrize& prize) {
     std::string hit = prize.listed.GetAsString("present_cd"),
                 story = prize.listed.GetAsString("special_story_cd");
     bool isNew = !visit.HasOrAwaits(prize.reward);
-    std::string given = visit.Send(hit);
+    std::string given = visit.SendToBox(hit);
     bool opensStory = !story.empty() && visit.Grant(Reward{"story", story});
     return {{"rarity", prize.rarity},
             {"hit_present_cd", hit},

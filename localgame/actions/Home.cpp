@@ -52,7 +52,8 @@ JsonValue PressStamp(Visit& visit) {
     if (!TakesStamp(visit, sheet)) return Done();
 
     StampedSheet& stamped = StampsOn(visit, sheet);
-    visit.Send(panels[size_t(stamped.count) % panels.Size()].GetAsString("present_item_cd"), daysInTheBox);
+    visit.SendToBox(panels[size_t(stamped.count) % panels.Size()].GetAsString("present_item_cd"),
+                    daysInTheBox);
     stamped = {stamped.count + 1, visit.now};
     return Done();
 }
@@ -61,7 +62,7 @@ JsonValue GiveBirthdayPresent(Visit& visit) {
     int64_t year = DayNumber(visit.now) / 10000;
     bool isBirthday = std::to_string(DayNumber(visit.now)).substr(4) == visit.player.birthday;
     if (isBirthday && std::exchange(visit.player.Part<Homecomings>().birthday_year, year) != year)
-        visit.Send("birthday_gems");
+        visit.SendToBox("birthday_gems");
     return Done();
 }
 

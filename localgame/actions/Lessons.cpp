@@ -167,7 +167,7 @@ JsonValue PlayDate(Visit& visit) {
     ballroom.Excellents() -= excellentsADate;
 
     std::string present = visit.player.dice.Chance(50) ? "secret_date_gift" : "";
-    if (!present.empty()) visit.Send(present, 30);
+    if (!present.empty()) visit.SendToBox(present, 30);
     Json card = visit.masters.Row("card/mst", "card_cd", ballroom.HerDeck().partner_card_cd);
     return With(
         ballroom.Pay(datePrize, {.result_category = "秘密のデート", .result_status = "ごほうび"}),

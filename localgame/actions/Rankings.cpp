@@ -131,7 +131,7 @@ void SendMonthlyRewards(Visit& visit) {
     for (const Json& band : MonthlyBands(visit, MonthNumber(visit.now, -1))) {
         if (rank < band.GetAsLong("from", 0) || rank > band.GetAsLong("to", 0)) continue;
         for (const Json& present : band["present_list"].Elements())
-            visit.Send(present.GetAsString("present_cd"));
+            visit.SendToBox(present.GetAsString("present_cd"));
     }
 }
 

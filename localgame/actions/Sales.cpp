@@ -80,7 +80,7 @@ void DeliverSaleItem(Visit& visit, const Json& item, JsonValue::Array& substitut
         if (reward.type != "present") visit.Grant(reward);
     }
     for (const Json& present : item["present_list"].Elements()) {
-        std::string code = present.GetAsString("present_cd"), sent = visit.Send(code, daysInPresentBox);
+        std::string code = present.GetAsString("present_cd"), sent = visit.SendToBox(code, daysInPresentBox);
         if (sent != code) substitutes.push_back({{"get_present_cd", code}, {"give_present_cd", sent}});
     }
 }
@@ -92,7 +92,7 @@ void RewardCompleteSale(Visit& visit, const Json& sale) {
                                           [&](const Json& item) { return BoughtFromSale(visit, item) > 0; });
     auto& rewarded = visit.player.Part<CompleteSales>().rewarded;
     if (!bonus.empty() && isComplete && rewarded.insert(sale.GetAsString("combinedsale_cd")).second)
-        visit.Send(bonus, daysInPresentBox);
+        visit.SendToBox(bonus, daysInPresentBox);
 }
 
 JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {

@@ -149,9 +149,9 @@ TEST_F(Ledger, StaminaComesBackWithTimeAndLosesNoneOfIt) {
 
 TEST_F(Ledger, APresentWaitsUntilItsLimit) {
     server.Change([](Visit& visit) {
-        visit.Send("dews", 2);
-        visit.Send("rose");
-        EXPECT_THROW(visit.Send("unknown"), Refusal);
+        visit.SendToBox("dews", 2);
+        visit.SendToBox("rose");
+        EXPECT_THROW(visit.SendToBox("unknown"), Refusal);
     });
     EXPECT_EQ(User("user/badge").GetAsInt("present", 0), 2);
     server.PassTime(49h);
@@ -162,10 +162,10 @@ TEST_F(Ledger, APresentWaitsUntilItsLimit) {
 
 TEST_F(Ledger, ACardThatComesTwiceComesAsStamps) {
     server.Change([](Visit& visit) {
-        EXPECT_EQ(visit.Send("rose", 2), "rose");
-        EXPECT_EQ(visit.Send("won_rose"), "gacha_stamps_4") << "the first still waits";
+        EXPECT_EQ(visit.SendToBox("rose", 2), "rose");
+        EXPECT_EQ(visit.SendToBox("won_rose"), "gacha_stamps_4") << "the first still waits";
         visit.now += 3 * secondsADay;
-        EXPECT_EQ(visit.Send("won_rose"), "won_rose") << "the first waits no more";
+        EXPECT_EQ(visit.SendToBox("won_rose"), "won_rose") << "the first waits no more";
         EXPECT_TRUE(visit.Grant(Reward{"card", "rose"}));
         EXPECT_FALSE(visit.Grant(Reward::Present("won_rose")));
         EXPECT_EQ(visit.player.cards.size(), 1u);

@@ -28,7 +28,7 @@ struct Recipient : Customer {
     void Box(const std::string& present, int count, int limited = 0) {
         Server().Change([&](Visit& visit) {
             visit.player.presents.clear();
-            for (int i = 1; i <= count; ++i) visit.Send(present, limited && i % limited == 0 ? 5 : 0);
+            for (int i = 1; i <= count; ++i) visit.SendToBox(present, limited && i % limited == 0 ? 5 : 0);
         });
         Server().SetData(Endpoint::User, "reward/list", "{}");
     }
