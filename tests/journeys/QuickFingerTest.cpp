@@ -12,10 +12,10 @@ namespace {
 void TapUnseen(Journey& journey, std::string_view name) { journey.Tap(journey.WhereIs(*journey.Find(name))); }
 
 TEST(QuickFinger, GoesBackAndBack) {
-    auto journey = Journey::At("FriendTopScene");
-    journey.Open("FriendListScene");
-    journey.Open("FriendBlacklistScene");
-    for (auto scene : {"FriendListScene", "FriendTopScene"}) {
+    auto journey = Journey::At("ShopScene");
+    journey.Open("ItemShopScene");
+    journey.Open("GemShopScene");
+    for (auto scene : {"ItemShopScene", "ShopScene"}) {
         TapUnseen(journey, "_backButton");
         ASSERT_TRUE(journey.ReachScene(scene, 3));
         journey.Settle();

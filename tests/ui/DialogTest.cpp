@@ -157,6 +157,7 @@ TEST(Dialog, IsSeenBeforeItTakesATap) {
         play.Wait(1);
         dialog->Show();
         const double shown = play.game.Time().Now();
+        play.Frame();
         while (!isClosing) play.Tap(tap);
         EXPECT_NEAR(play.game.Time().Now() - shown, deafSeconds, 4 * Play::frameSeconds);
         EXPECT_GE(play.game.Time().Now() - shown, deafSeconds);
