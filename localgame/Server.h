@@ -32,6 +32,7 @@ struct Options {
     int port = 0;                     // 0: any free one
     std::string player = "newcomer";  // of players/: whom a device finds that comes for the first time
     int64_t seed = 1;                 // of her dice
+    bool remembers = true;            // what was asked for, until the end: tests look at Requests()
 };
 
 enum class Endpoint { User, Master, Both };
@@ -63,7 +64,6 @@ struct Request {
     std::string data;   // an action's parameters, JSON
     std::string scene;  // the scene that asked
     std::string uuid;   // who asked
-    int exchange;       // actions that came in one request have the same number
 };
 
 class Server {
