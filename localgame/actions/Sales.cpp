@@ -15,8 +15,6 @@ struct CompleteSales {
     void List(FieldList& fields) { fields(NAMED(rewarded)); }
 };
 
-constexpr int daysInPresentBox = 60;
-
 std::vector<Json> AllSales(const Visit& visit) { return visit.masters.Find("shop/combinedsale").Elements(); }
 
 bool IsSaleRunning(const Visit& visit, const Json& sale) {
@@ -80,7 +78,7 @@ void DeliverSaleItem(Visit& visit, const Json& item, JsonValue::Array& substitut
         if (reward.type != "present") visit.Grant(reward);
     }
     for (const Json& present : item["present_list"].Elements()) {
-        std::string code = present.GetAsString("present_cd"), sent = visit.SendToBox(code, daysInPresentBox);
+        std::string code = present.GetAsString("present_cd"), sent = visit.SendToBox(code);
         if (sent != code) substitutes.push_back({{"get_present_cd", code}, {"give_present_cd", sent}});
     }
 }
@@ -92,7 +90,7 @@ void RewardCompleteSale(Visit& visit, const Json& sale) {
                                           [&](const Json& item) { return BoughtFromSale(visit, item) > 0; });
     auto& rewarded = visit.player.Part<CompleteSales>().rewarded;
     if (!bonus.empty() && isComplete && rewarded.insert(sale.GetAsString("combinedsale_cd")).second)
-        visit.SendToBox(bonus, daysInPresentBox);
+        visit.SendToBox(bonus);
 }
 
 JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {
