@@ -93,13 +93,6 @@ void RewardCompleteSale(Visit& visit, const Json& sale) {
         visit.SendToBox(bonus);
 }
 
-JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {
-    Reward bonus = Unwrapped(Reward::Present(presentCode), visit.masters);
-    std::string name = visit.masters.Row("item/mst", "item_cd", bonus.code).GetAsString("item_name");
-    return With(BonusRow(bonus, "コンプリート特典", visit.masters),
-                {{"item_description", name}, {"grant_message", "すべての物語がそろいました。"}});
-}
-
 void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& reply) {
     if (!IsSaleRunning(visit, sale))
         throw Refusal{"1402", "NotCanBuyShopItemError", "この品の販売は終了しました。"};
@@ -109,8 +102,10 @@ void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& r
     JsonValue::Array substitutes, bonuses;
     for (int64_t count = Charge(visit, item); count > 0; --count) DeliverSaleItem(visit, item, substitutes);
     RewardCompleteSale(visit, sale);
-    if (visit.player.Part<CompleteSales>().rewarded.size() > rewarded)
-        bonuses.push_back(CompleteBonusRow(visit, sale.GetAsString("complete_present_cd")));
+    if (visit.player.Part<CompleteSales>().rewarded.size() > rewarded) {
+        bonuses.push_back(BonusRow(Reward::Present(sale.GetAsString("complete_present_cd")),
+                                   "すべての物語がそろいました。", visit.masters, "コンプリート特典"));
+    }
     reply["item_cd"] = item.GetAsString("combinedsale_item_cd");
     reply["substitute_list"] = substitutes;
     reply["complete_bonus_list"] = bonuses;
