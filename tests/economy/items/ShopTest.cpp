@@ -196,6 +196,20 @@ TEST(ShopMenu, WaitsAFewSecondsAtMostForTheAdvertisingId) {
 
 // --- items ---
 
+TEST(CardShop, SellsNoCardThatWaitsAmongThePresents) {
+    Shopper shopper;
+    ASSERT_TRUE(shopper.HasPresent("castle_card"));
+    const int64_t gold = shopper.Player().wallet.gold;
+    shopper.Open("CardShopScene");
+    shopper.PressRowOf("夕映えのセレナーデ");
+    shopper.Press("_yes");
+    shopper.Picture("shop-card-refused");
+    EXPECT_TRUE(shopper.Sees("プレゼントに届いていないか"));
+    EXPECT_EQ(shopper.Player().wallet.gold, gold);
+    shopper.Press("閉じる");
+    EXPECT_EQ(shopper.Scene(), "CardShopScene");
+}
+
 TEST(ItemShop, SellsOnceHoweverOftenThePlayerTaps) {
     Shopper shopper;
     shopper.Open("ItemShopScene");
