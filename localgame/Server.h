@@ -34,6 +34,9 @@ struct Options {
     int64_t seed = 1;                 // of her dice
 };
 
+// In the folder of a server that doesn't run. Only those stay who can be taken over to another device.
+void ForgetPlayers(const std::filesystem::path& folder);
+
 enum class Endpoint { User, Master, Both };
 
 // What goes wrong with an action or a file, to see how the client bears it.
