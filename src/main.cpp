@@ -36,7 +36,7 @@ struct Arguments {
     std::string server;
     std::string player;
     std::string scene;
-    std::optional<ScreenPlace> place;
+    Option<ScreenPlace> place;
     bool newPlayer = false;
     int width = 450;
     int height = 800;
@@ -52,7 +52,8 @@ bool IsScene(const std::string& name) {
 Arguments Read(int count, char** words) {
     Arguments arguments;
     auto place = [&]() -> ScreenPlace& {
-        return arguments.place ? *arguments.place : arguments.place.emplace();
+        if (!arguments.place) arguments.place = ScreenPlace();
+        return *arguments.place;
     };
     for (int i = 1; i < count; ++i) {
         std::string_view word = words[i];

@@ -46,7 +46,37 @@ std::vector<std::string> LinesOf(const fs::path& file) {
     return lines;
 }
 
-TEST(Floors, IncludeOnlyWhatLiesBelow) {
+// Where each layout and each component has its home. Layouts know them by name only.
+std::map<std::string, std::string> HomesOfBlocks() {
+    static const std::regex registration(R"(REGISTER_COMPONENT\((\w+)\);)");
+    std::map<std::string, std::string> homes;
+    for (const auto& entry : fs::recursive_directory_iterator("src")) {
+        auto path = fs::relative(entry.path(), "src");
+        if (path.extension() == ".ui") homes.emplace(path.stem(), path);
+        if (path.extension() != ".cpp") continue;
+        std::smatch found;
+        for (const std::string& line : LinesOf(entry.path())) {
+            if (std::regex_match(line, found, registration)) homes.emplace(found[1], path);
+        }
+    }
+    return homes;
+}
+
+// The files that a line of code includes, or whose blocks a line of a layout names.
+std::vector<std::string> NeededBy(const std::string& line, bool isLayout) {
+    static const auto homes = HomesOfBlocks();
+    static const std::regex name(R"(//.*|"[^"]*"|\b[A-Z]\w*)");  // or what may hold one that doesn't count
+    std::vector<std::string> needed;
+    if (line.starts_with("#include \"")) needed.push_back(line.substr(10, line.find('"', 10) - 10));
+    if (!isLayout) return needed;
+    for (std::sregex_iterator word(line.begin(), line.end(), name), end; word != end; ++word) {
+        auto home = homes.find(word->str());
+        if (home != homes.end()) needed.push_back(home->second);
+    }
+    return needed;
+}
+
+TEST(Floors, UseOnlyWhatLiesBelow) {
     for (const auto& entry : fs::recursive_directory_iterator("src")) {
         auto path = fs::relative(entry.path(), "src").string();
         if (!entry.is_regular_file() || path.find('/') == path.npos) continue;
@@ -54,11 +84,11 @@ TEST(Floors, IncludeOnlyWhatLiesBelow) {
         EXPECT_TRUE(room) << "src/" << path << " lies in no room of the house";
         if (!room) continue;
         for (const std::string& line : LinesOf(entry.path())) {
-            if (!line.starts_with("#include \"")) continue;
-            auto included = line.substr(10, line.find('"', 10) - 10);
-            auto other = RoomOf(included);
-            EXPECT_TRUE(other && (other->floor < room->floor || other->name == room->name))
-                << "src/" << path << " may not include " << included;
+            for (const std::string& needed : NeededBy(line, path.ends_with(".ui"))) {
+                auto other = RoomOf(needed);
+                EXPECT_TRUE(other && (other->floor < room->floor || other->name == room->name))
+                    << "src/" << path << " may not use " << needed;
+            }
         }
     }
 }

@@ -2,7 +2,7 @@
 
 namespace rosarium {
 
-std::optional<std::string> InnerPath(std::string_view name) {
+Option<std::string> InnerPath(std::string_view name) {
     if (name.find('\0') != name.npos) return {};
     std::string path;
     while (!name.empty()) {

@@ -1,15 +1,14 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <string_view>
 
-#include "foundations/Using.h"
+#include "foundations/Option.h"
 
 namespace rosarium {
 
 // A name that somebody else chose (the server, a ticket) as a path inside the folder that it is meant for. A
 // leading slash stands for that folder. Nothing when the name would lead out, or to the folder itself.
-std::optional<std::string> InnerPath(std::string_view name);
+Option<std::string> InnerPath(std::string_view name);
 
 }  // namespace rosarium

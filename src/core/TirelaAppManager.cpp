@@ -2,7 +2,6 @@
 
 #include <array>
 #include <charconv>
-#include <optional>
 
 #include "core/AppSceneManager.h"
 #include "core/IUIManager.h"
@@ -39,7 +38,7 @@ void Step(const char* name, const std::function<void()>& action) {
     LOG_INFO("nobody has given {} anything to do", name);
 }
 
-std::optional<std::array<int, 3>> VersionParts(std::string_view text) {
+Option<std::array<int, 3>> VersionParts(std::string_view text) {
     std::array<int, 3> parts{};
     for (int& part : parts) {
         auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), part);
@@ -55,9 +54,8 @@ std::optional<std::array<int, 3>> VersionParts(std::string_view text) {
 REGISTER_COMPONENT(TirelaAppManager);
 
 void TirelaAppManager::Describe(Description& d) {
-    d.Method("onBackKeyDown", &TirelaAppManager::onBackKeyDown)
-        .Method("ApplicationReceiveMemoryWarning", &TirelaAppManager::ApplicationReceiveMemoryWarning)
-        .Method("permissionRequestResultsCallBack", &TirelaAppManager::permissionRequestResultsCallBack);
+    d.Has(MEMBERS(TirelaAppManager, onBackKeyDown, ApplicationReceiveMemoryWarning,
+                  permissionRequestResultsCallBack));
 }
 
 bool CheckLatestVersion(std::string_view appVersion, std::string_view storeVersion) {

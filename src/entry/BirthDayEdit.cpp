@@ -64,7 +64,7 @@ REGISTER_COMPONENT(BirthDayEditWindowControl);
 
 }  // namespace
 
-Routine<std::optional<std::string>> EditBirthday() {
+Routine<Option<std::string>> EditBirthday() {
     while (true) {
         auto date = std::make_shared<MonthDay>();
         if (co_await Ask<BirthDayEditWindowControl>(date) != BirthDayEditWindowControl::Ok) co_return {};

@@ -97,8 +97,8 @@ class MyProfileControl : public Screen {
     }
     Routine<> BirthDayTop() { return Change(_status.birthday, EditBirthday()); }
 
-    Routine<> Change(std::string& field, Routine<std::optional<std::string>> edit) {
-        if (std::optional<std::string> saved = co_await std::move(edit)) field = *saved;
+    Routine<> Change(std::string& field, Routine<Option<std::string>> edit) {
+        if (Option<std::string> saved = co_await std::move(edit)) field = *saved;
         ShowProfile();
     }
 

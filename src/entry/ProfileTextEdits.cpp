@@ -19,7 +19,7 @@ struct TextEdit {
 };
 
 // What the server has against it; none when it is saved.
-Routine<std::optional<std::string>> SaveText(const TextEdit& edit, std::string text) {
+Routine<Option<std::string>> SaveText(const TextEdit& edit, std::string text) {
     Store keep{[text, setting = edit.keptOnDevice](const Replies&) {
         if (setting) setting->Set(text);
     }};
@@ -28,7 +28,7 @@ Routine<std::optional<std::string>> SaveText(const TextEdit& edit, std::string t
     co_return replies.Refusal().Message();
 }
 
-Routine<std::optional<std::string>> EditText(TextEdit edit, std::string before) {
+Routine<Option<std::string>> EditText(TextEdit edit, std::string before) {
     auto text = std::make_shared<std::string>(std::move(before));
     const std::string title = edit.keyStem + "_EDIT_TITLE";
     PlayerDialog::Content input{.title = title,
@@ -49,7 +49,7 @@ Routine<std::optional<std::string>> EditText(TextEdit edit, std::string before) 
                                            .no = "PROFILE_REWRITE",
                                            .needsAnswer = true});
             if (!isSure) continue;
-            std::optional<std::string> refusal = co_await SaveText(edit, *text);
+            Option<std::string> refusal = co_await SaveText(edit, *text);
             if (!refusal) {
                 co_await Tell(
                     {.title = title, .sentence = Localize(edit.keyStem + "_FINISH"), .quote = *text});
@@ -64,7 +64,7 @@ Routine<std::optional<std::string>> EditText(TextEdit edit, std::string before) 
 
 }  // namespace
 
-Routine<std::optional<std::string>> EditNickname(std::string nickname) {
+Routine<Option<std::string>> EditNickname(std::string nickname) {
     using namespace Statuses;
     Expect refusals(TextContainsEmailAddr, TextContainsPhoneNumber, TextContainsEmoji, TextContainsNgWord,
                     TextContainsURL, TextNotInput, MessageTextMaxLengthError);
@@ -72,7 +72,7 @@ Routine<std::optional<std::string>> EditNickname(std::string nickname) {
                     std::move(nickname));
 }
 
-Routine<std::optional<std::string>> EditSelfIntroduction(std::string introduction) {
+Routine<Option<std::string>> EditSelfIntroduction(std::string introduction) {
     using namespace Statuses;
     Expect refusals(TextContainsEmailAddr, TextContainsPhoneNumber, TextContainsEmoji, TextContainsNgWord,
                     TextContainsURL, MessageTextMaxLengthError);

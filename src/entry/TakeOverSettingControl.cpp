@@ -136,7 +136,7 @@ class TakeOverSettingControl : public Screen {
     }
 
     TakeOverAccount _account;
-    std::optional<AvatarMst> _bonus;
+    Option<AvatarMst> _bonus;
     Ref<Label> _takeOverIDText, _takeOverStatusText;
     Ref<TextField> _inputPassword, _inputPasswordConfirm;
     Ref<Node> _electionAttentionText;

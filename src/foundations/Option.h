@@ -29,7 +29,7 @@ class Option {
     Option() = default;
     Option(std::nullopt_t) {}
     template <class U = T>
-        requires(std::is_convertible_v<U &&, T> && !std::is_same_v<std::remove_cvref_t<U>, Option> &&
+        requires(!std::is_same_v<std::remove_cvref_t<U>, Option> && std::is_convertible_v<U &&, T> &&
                  (!kRefers || std::is_lvalue_reference_v<U>))
     Option(U&& value) {
         if constexpr (kRefers)

@@ -2,16 +2,15 @@
 
 #include <cctype>
 #include <charconv>
-#include <optional>
 #include <string>
 #include <string_view>
 
-#include "foundations/Using.h"
+#include "foundations/Option.h"
 
 namespace rosarium::Url {
 
 // The byte that the text begins with, when that is written as "%E3".
-inline std::optional<char> EscapedByte(std::string_view text) {
+inline Option<char> EscapedByte(std::string_view text) {
     if (text.size() < 3 || text[0] != '%') return {};
     unsigned byte = 0;
     const char* end = text.data() + 3;
@@ -24,7 +23,7 @@ inline std::string Unescape(std::string_view text) {
     std::string plain;
     while (!text.empty()) {
         auto escaped = EscapedByte(text);
-        plain += escaped.value_or(text[0] == '+' ? ' ' : text[0]);
+        plain += escaped.GetOrElse(text[0] == '+' ? ' ' : text[0]);
         text.remove_prefix(escaped ? 3 : 1);
     }
     return plain;

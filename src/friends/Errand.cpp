@@ -16,7 +16,7 @@ void AddGold(PlayerDialog::Content& report, const Json& reply) {
 }  // namespace
 
 Routine<Sent> SendDeed(FriendVariant variant, Deed deed, std::string action, JsonValue::Object parameters) {
-    std::optional<StatusRule> refusal;
+    Option<StatusRule> refusal;
     StatusHandlers handlers = variant.Errors();
     for (const StatusRule& rule : RulesOf(deed, variant.Event())) {
         for (const char* status : rule.statuses)

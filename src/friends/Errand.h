@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
+#include "foundations/Option.h"
 #include "friends/FriendStatuses.h"
 #include "friends/FriendVariant.h"
 
@@ -10,7 +10,7 @@ namespace rosarium::friends {
 
 // Ask, send, change the list, report.
 struct Errand {
-    std::optional<PlayerDialog::Content> question;
+    Option<PlayerDialog::Content> question;
     Deed deed;
     std::string action;  // as the main game calls it
     JsonValue::Object parameters;
@@ -27,7 +27,7 @@ Routine<StatusRule::Effect> DoErrand(FriendVariant variant, Errand errand);
 
 struct Sent {
     Json reply;
-    std::optional<StatusRule> refusal;
+    Option<StatusRule> refusal;
 };
 
 // The sending alone. After a refusal that the deed has no rule for, the waiting routine ends.

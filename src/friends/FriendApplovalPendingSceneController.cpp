@@ -90,9 +90,9 @@ class FriendApplovalPendingSceneController : public ShrinkingListPage {
         std::vector<Friend> players = Ticked();
         auto counted = [&](const char* key) { return Localize(Variant().Key(key), players.size()); };
         Errand errand = Acceptance(players, counted("FRIEND_APPLOVAL_PENDING_ALL_APPLOVE_ANNOUNCE1"));
-        errand.question = {.title = "FRIEND_APPLOVAL_PENDING_ALL_APPLOVE_TITLE",
-                           .sentence = counted("FRIEND_APPLOVAL_PENDING_ALL_APPLOVE_ANNOUNCE"),
-                           .yes = "FRIEND_ACCEPT_BUTTON"};
+        errand.question = {{.title = "FRIEND_APPLOVAL_PENDING_ALL_APPLOVE_TITLE",
+                            .sentence = counted("FRIEND_APPLOVAL_PENDING_ALL_APPLOVE_ANNOUNCE"),
+                            .yes = "FRIEND_ACCEPT_BUTTON"}};
         co_await RunErrand(Variant(), errand);
     }
 

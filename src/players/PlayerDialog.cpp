@@ -38,7 +38,7 @@ void PlayerDialog::Fill(const Content& content) {
     SetTitle(Localize(content.title));
     _close->SetActive(!content.needsAnswer);
     _ignoresTapsBeside = content.ignoresTapsBeside;
-    _who->SetActive(content.who.has_value());
+    _who->SetActive(content.who.NonEmpty());
     if (content.who) ShowWho(*content.who);
 
     ShowUnlessEmpty(*_sentence, content.sentence);
@@ -48,7 +48,7 @@ void PlayerDialog::Fill(const Content& content) {
     _quoteWell->SetActive(!content.quote.empty());
     _input->GetNode().SetActive(content.input != nullptr);
     if (content.input) FollowInput(content.input);
-    _gold->GetNode().SetActive(content.gold.has_value());
+    _gold->GetNode().SetActive(content.gold.NonEmpty());
     if (content.gold) _gold->Show({{"GOLD", content.gold->before, content.gold->after}});
 
     std::string usualNo = content.yes.empty() ? "CLOSE" : "CANCEL";

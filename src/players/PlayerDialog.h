@@ -1,12 +1,12 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "avatar/rig/ThumbnailLoader.h"
 #include "engine/input/TextField.h"
+#include "foundations/Option.h"
 #include "purchase/ValueChanges.h"
 #include "ui/Ask.h"
 
@@ -33,13 +33,13 @@ class PlayerDialog : public Modal {
     };
     struct Content {
         std::string title;
-        std::optional<Who> who;
+        Option<Who> who;
         std::string sentence;
         std::string quote;
         std::shared_ptr<std::string> input;  // what the field begins with; it follows what she types
         std::string caution;
         std::string note;
-        std::optional<GoldChange> gold;
+        Option<GoldChange> gold;
         std::string yes;  // empty: a report, which can only be closed
         std::string no;
         bool needsAnswer = false;        // no close button, and a tap beside it does nothing

@@ -10,6 +10,9 @@ namespace rosarium {
 
 struct ItemMst {
     static constexpr auto action = "item/mst";
+    // The "category_cd" that have screens of their own.
+    static constexpr auto ITEM_CATEGORY_CODE_MINIGAME_POINT = "nml_003";
+    static constexpr auto ITEM_CATEGORY_CODE_SCENARIO_PARAMETER = "nml_008";
 
     std::string item_cd;
     std::string item_name;

@@ -17,10 +17,7 @@ Reward CommonBonusInfo::ToReward() const {
 
 void CommonBonusGetModal::Describe(Description& d) {
     Modal::Describe(d);
-    d.Part("_thumbnail", &CommonBonusGetModal::_thumbnail)
-        .Part("_bonusNameText", &CommonBonusGetModal::_bonusNameText)
-        .Part("_contentsText", &CommonBonusGetModal::_contentsText)
-        .Part("_grantText", &CommonBonusGetModal::_grantText);
+    d.Has(MEMBERS(CommonBonusGetModal, _thumbnail, _bonusNameText, _contentsText, _grantText));
 }
 
 void CommonBonusGetModal::Fill(const CommonBonusInfo& bonus) {

@@ -34,9 +34,7 @@ void Thumbnail::Describe(Description& d) {
         .Field("letter", &Thumbnail::_letter)
         .Field("voice", &Thumbnail::_voice)
         .Field("story", &Thumbnail::_story)
-        .Part("_picture", &Thumbnail::_picture)
-        .Part("_ground", &Thumbnail::_ground)
-        .Part("_frame", &Thumbnail::_frame);
+        .Has(MEMBERS(Thumbnail, _picture, _ground, _frame));
 }
 
 void Thumbnail::Show(const Reward& reward) {

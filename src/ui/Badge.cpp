@@ -6,7 +6,7 @@ namespace rosarium {
 
 REGISTER_COMPONENT(Badge);
 
-void Badge::Describe(Description& d) { d.Part("_text", &Badge::_text); }
+void Badge::Describe(Description& d) { d.Has(MEMBERS(Badge, _text)); }
 
 void Badge::SetText(const std::string& text) {
     _text->SetText(text);

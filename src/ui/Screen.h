@@ -66,7 +66,7 @@ class Screen : public Component {
     void Assume(SceneArgument argument);
 
     ScreenPlan _plan;
-    std::optional<SceneArgument> _given;
+    Option<SceneArgument> _given;
     RoutineHandle _reloading;
     RoutineHandle _runningAlone;
 };

@@ -1,12 +1,12 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "assets/packages/PackageSet.h"
 #include "core/net/Masters.h"
+#include "foundations/Option.h"
 #include "ui/FirstUse.h"
 #include "ui/OpenScene.h"
 #include "ui/shell/HeaderController.h"
@@ -92,7 +92,7 @@ class ScreenPlan {
     bool _menu = true;
     std::function<void()> _openMenu;
     Bar _footer = Bar::None;
-    std::optional<FirstUse> _tutorial;
+    Option<FirstUse> _tutorial;
 };
 
 }  // namespace rosarium

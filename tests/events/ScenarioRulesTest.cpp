@@ -4,7 +4,6 @@
 #include <set>
 
 #include "events/scenario/Voices.h"
-#include "events/scenario/shops/LoveItems.h"
 #include "events/scenario/story/ClearInfo.h"
 #include "events/scenario/story/ScenarioEventStoryChapterListViewModel.h"
 #include "tests/Furnished.h"
@@ -109,42 +108,6 @@ TEST_F(ScenarioRules, TheNewsOfATicketComeInTheirOrder) {
             pages.push_back(isMission ? "mission" : info.reward ? info.reward.code : info.Name);
         }
         EXPECT_EQ(fmt::to_string(fmt::join(pages, " ")), each.pages) << "case " << &each - cases;
-    }
-}
-
-TEST_F(ScenarioRules, LoveItemsAreBoughtWithinLimitAndBalance) {
-    const struct {
-        int gemPrice, goldPrice, limit, gems, gold, most;
-    } cases[] = {{50, 0, 10, 149, 9999, 2}, {50, 0, 10, 99, 9999, 1}, {50, 0, 10, 0, 9999, 1},
-                 {50, 0, 3, 9999, 0, 3},    {50, 0, 0, 9999, 0, 1},   {0, 100, 10, 9999, 450, 4},
-                 {50, 100, 10, 250, 0, 5},  {0, 0, 10, 9999, 9999, 1}};
-    for (const auto& each : cases) {
-        ShopItemMst item;
-        item.point_price = each.gemPrice;
-        item.gold_price = each.goldPrice;
-        item.one_time_limit_count = each.limit;
-        rosarium::UserStatus status;
-        status.point = each.gems;
-        status.gold = each.gold;
-        EXPECT_EQ(MostToBuy(item, status), each.most) << "case " << &each - cases;
-    }
-}
-
-TEST_F(ScenarioRules, LoveItemsNeedTheirTermAndAnyEntry) {
-    const struct {
-        int64_t start, end, secondEntry;
-        const char* attention;
-    } cases[] = {{100, 101, 5, ""},
-                 {0, 0, 5, ""},
-                 {101, 0, 5, "ATTENTION_OUT_OF_TERM_CANT_USE"},
-                 {0, 100, 5, "ATTENTION_OUT_OF_TERM_CANT_USE"},
-                 {0, 0, -1, "ATTENTION_EVENT_CLOSED_CANT_USE"},
-                 {0, 100, -1, "ATTENTION_OUT_OF_TERM_CANT_USE"}};
-    for (const auto& [start, end, secondEntry, attention] : cases) {
-        rosarium::UserStatus status;
-        status.Timestamp = 100;
-        status.scenarioStatus = {{.entry_at = -1}, {.entry_at = secondEntry}};
-        EXPECT_EQ(AttentionOf(LoveItemDeed::Use, start, end, status), attention) << start << " " << end;
     }
 }
 

@@ -102,6 +102,7 @@ TEST(ScenarioScreens, AMissionOutsideItsChapterHasNoMark) {
 
 TEST(ScenarioScreens, WhoLacksLoveAtTheForkBuysItAndComesBack) {
     SoireeVisitor her(soiree::At(soiree::atFork, 700));
+    her.Server().Change([](localgame::Visit& visit) { visit.player.items["nml_008_001"] = 1234; });
     her.Open(EventStoryRoute.name);
     her.Press("_prompt");
     EXPECT_TRUE(her.Sees("あと300"));
@@ -112,8 +113,14 @@ TEST(ScenarioScreens, WhoLacksLoveAtTheForkBuysItAndComesBack) {
     her.Press("_go");
     ASSERT_TRUE(her.ReachScene(LoveItemRoute.name) && her.Settle());
 
-    for (auto button : {"_button", "_yes", "_stay"}) her.Press(button);
-    EXPECT_TRUE(her.Sees(Localize("LOVE_ITEM_OWNED_COUNT", 4))) << "closing the report shows what is left";
+    her.Press("_button");
+    EXPECT_EQ(her.Find("_remark")->Get<Label>()->Text(), "所持数 1234");
+    her.Picture("scenario-love-use");
+    her.Press("_yes");
+    EXPECT_TRUE(her.Find("使いました"));
+    her.Picture("scenario-love-used");
+    her.Press("_stay");
+    EXPECT_TRUE(her.Sees("所持数 1233")) << "closing the report shows what is left";
     her.Press("お店の品");
     her.PressRowOf("星の金平糖の瓶");
     her.Press("_yes");

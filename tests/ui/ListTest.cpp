@@ -17,7 +17,7 @@ int fills = 0;
 
 class LetterRow : public ListViewCell<Letter> {
   public:
-    static void Describe(Description& d) { d.Part("_title", &LetterRow::_title); }
+    static void Describe(Description& d) { d.Has(MEMBERS(LetterRow, _title)); }
     void UpdateContent(const Letter& letter) override {
         ++fills;
         _title->SetText(letter.title);

@@ -20,11 +20,7 @@ struct Chapter {
 
 class ChapterRow : public ListViewCell<Chapter> {
   public:
-    static void Describe(Description& d) {
-        d.Part("_number", &ChapterRow::_number)
-            .Part("_title", &ChapterRow::_title)
-            .Part("_stars", &ChapterRow::_stars);
-    }
+    static void Describe(Description& d) { d.Has(MEMBERS(ChapterRow, _number, _title, _stars)); }
     void UpdateContent(const Chapter& chapter) override {
         _number->SetText(chapter.number);
         _title->SetText(chapter.title);

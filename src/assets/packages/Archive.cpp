@@ -117,11 +117,11 @@ std::vector<std::string> Archive::Files() const {
     return files;
 }
 
-std::optional<Bytes> Archive::Read(const std::string& path) const {
+Option<Bytes> Archive::Read(const std::string& path) const {
     std::unique_lock guard(_lock);
     zip_stat_t entry;
     if (zip_stat(_zip, path.c_str(), 0, &entry) != 0 || entry.size == 0) return Bytes();
-    std::optional<size_t> begin = Begin(entry.index);
+    Option<size_t> begin = Begin(entry.index);
     guard.unlock();
 
     if (begin && entry.comp_method == ZIP_CM_STORE && entry.size <= _source->size - *begin) {
@@ -136,13 +136,13 @@ std::optional<Bytes> Archive::Read(const std::string& path) const {
 }
 
 // The library would keep all other threads waiting. So it reads one byte, and we look where.
-std::optional<size_t> Archive::Begin(uint64_t index) const {
+Option<size_t> Archive::Begin(uint64_t index) const {
     zip_file_t* file = zip_fopen_index(_zip, index, ZIP_FL_COMPRESSED);
     if (!file) return {};
     char byte;
     bool isRead = zip_fread(file, &byte, 1) == 1;
     zip_fclose(file);
-    return isRead ? std::optional(_source->lastRead) : std::nullopt;
+    return isRead ? Option<size_t>(_source->lastRead) : std::nullopt;
 }
 
 }  // namespace rosarium

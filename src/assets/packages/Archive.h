@@ -4,11 +4,11 @@
 #include <functional>
 #include <memory>
 #include <mutex>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "assets/packages/Bytes.h"
+#include "foundations/Option.h"
 
 struct zip;
 
@@ -28,7 +28,7 @@ class Archive {
     // The paths of all files.
     std::vector<std::string> Files() const;
     // Empty when there is no such file; nothing at all when its bytes are not those that were packed.
-    std::optional<Bytes> Read(const std::string& path) const;
+    Option<Bytes> Read(const std::string& path) const;
 
   private:
     struct Source;
@@ -37,7 +37,7 @@ class Archive {
 
     Archive(size_t size, ReadAt read);
     static std::shared_ptr<const Archive> Open(size_t size, ReadAt read);
-    std::optional<size_t> Begin(uint64_t index) const;
+    Option<size_t> Begin(uint64_t index) const;
 
     std::unique_ptr<Source> _source;
     mutable std::mutex _lock;  // guards the two handles: source and directory

@@ -1,7 +1,5 @@
 #include "assets/packages/AssetPack.h"
 
-#include <optional>
-
 #include "engine/base/Log.h"
 #include "engine/scene/Game.h"
 
@@ -25,7 +23,7 @@ std::shared_ptr<AssetPack> AssetPack::Read(const Source& source) {
     if (!archive) return nullptr;
     std::map<std::string, Bytes> files;
     for (const std::string& file : archive->Files()) {
-        std::optional<Bytes> bytes = archive->Read(file);
+        Option<Bytes> bytes = archive->Read(file);
         if (!bytes) return nullptr;
         files[file] = *bytes;
     }
@@ -42,7 +40,7 @@ AssetPack::AssetPack(const std::map<std::string, Bytes>& files, const Source& so
         } else if (DecodedPicture picture = DecodePicture(bytes.View())) {
             _pictures[file] = Texture::Create(std::move(picture.pixels), {}, [source, file = file] {
                 auto archive = Archive::Open(source());
-                return archive ? DecodePicture(archive->Read(file).value_or(Bytes()).View()).pixels
+                return archive ? DecodePicture(archive->Read(file).GetOrElse(Bytes()).View()).pixels
                                : Pixels();
             });
         } else {

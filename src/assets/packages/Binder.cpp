@@ -34,7 +34,7 @@ void MediBinder::Bind(int number, const std::filesystem::path& file) {
 
 Bytes MediBinder::LoadByte(const std::string& path) const {
     for (auto& [number, mount] : _mounts) {
-        std::optional<Bytes> bytes = mount.archive->Read(path);
+        Option<Bytes> bytes = mount.archive->Read(path);
         if (!bytes) {
             NoteDamaged(mount.file);
             return {};

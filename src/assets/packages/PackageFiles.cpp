@@ -51,7 +51,7 @@ struct PackageFiles::File {
 };
 
 Routine<PackageFiles::File> PackageFiles::Reach(PackageDataRequest package, std::string name) {
-    std::optional<std::string> path = InnerPath(name);
+    Option<std::string> path = InnerPath(name);
     if (!path) {
         LOG_WARNING("{} has no \"{}\"", package.Code(), name);
         co_return File{};

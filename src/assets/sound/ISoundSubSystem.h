@@ -1,10 +1,9 @@
 #pragma once
 
-#include <optional>
 #include <string>
 #include <vector>
 
-#include "foundations/Using.h"
+#include "foundations/Option.h"
 
 namespace rosarium {
 
@@ -32,7 +31,7 @@ class ISoundSubSystem {
 
     virtual SoundVolumeBase& Volume() = 0;
     virtual void Play(SoundChannelKind channelKind, const std::string& sourceName, bool doLoop,
-                      std::optional<SoundFadeSetting> fadeSetting = {}) = 0;
+                      Option<SoundFadeSetting> fadeSetting = {}) = 0;
     // Reads these beside the game, so that each begins at once when it is played. They replace those of the
     // call before.
     virtual void Prepare(const std::vector<std::string>& soundNames) = 0;

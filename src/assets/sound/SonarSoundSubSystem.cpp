@@ -20,7 +20,7 @@ struct SonarCueInfo {
 };
 
 // "SHEET/cue", with exactly one slash.
-std::optional<SonarCueInfo> ReadCueInfo(std::string_view sourceName) {
+Option<SonarCueInfo> ReadCueInfo(std::string_view sourceName) {
     size_t slash = sourceName.find('/');
     if (slash == sourceName.npos || sourceName.find('/', slash + 1) != sourceName.npos) return {};
     return SonarCueInfo{sourceName.substr(0, slash), sourceName.substr(slash + 1)};
@@ -57,7 +57,7 @@ bool SonarSoundSubSystem::SonarSoundChannel::IsPlaying() const {
 }
 
 void SonarSoundSubSystem::Play(SoundChannelKind channelKind, const std::string& sourceName, bool doLoop,
-                               std::optional<SoundFadeSetting> fadeSetting) {
+                               Option<SoundFadeSetting> fadeSetting) {
     auto info = ReadCueInfo(sourceName);
     if (!info) return;
     std::string cue(info->Cue);

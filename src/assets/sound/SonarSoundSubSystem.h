@@ -23,7 +23,7 @@ class SonarSoundSubSystem : public Singleton<SonarSoundSubSystem>, public ISound
 
     SoundVolumeBase& Volume() override { return _volume; }
     void Play(SoundChannelKind channelKind, const std::string& sourceName, bool doLoop,
-              std::optional<SoundFadeSetting> fadeSetting = {}) override;
+              Option<SoundFadeSetting> fadeSetting = {}) override;
     void Prepare(const std::vector<std::string>& soundNames) override;
     void Stop(SoundChannelKind channelKind, bool stopImmediately = false) override;
     void Stop(SoundChannelKind channelKind, const std::string& sourceName, bool stopImmediately) override;

@@ -15,7 +15,7 @@ void SonarSoundPlayer::Describe(Description& d) {
         .Field("loop", &SonarSoundPlayer::IsLoop)
         .Field("autoPlay", &SonarSoundPlayer::AutoPlay)
         .Field("restart", &SonarSoundPlayer::Restart)
-        .Method("Play", &SonarSoundPlayer::Play);
+        .Has(MEMBERS(SonarSoundPlayer, Play));
 }
 
 void SonarSoundPlayer::Start() {
@@ -39,8 +39,7 @@ void SonarSoundPlayer::PlayBgm() {
 void SimpleSePlayer::Describe(Description& d) {
     d.Field("loop", &SimpleSePlayer::_loop)
         .Field("once", &SimpleSePlayer::_once)
-        .Method("PlaySe", &SimpleSePlayer::PlaySe)
-        .Method("Stop", &SimpleSePlayer::Stop);
+        .Has(MEMBERS(SimpleSePlayer, PlaySe, Stop));
 }
 
 void SimpleSePlayer::PlaySe(std::string seCode) {

@@ -14,7 +14,7 @@ struct LinesSaid {
 
 }  // namespace
 
-Routine<> Speak(Option<Voice> line, Ref<Label> text, std::optional<SoundFadeSetting> fade) {
+Routine<> Speak(Option<Voice> line, Ref<Label> text, Option<SoundFadeSetting> fade) {
     SonarSoundSubSystem& sound = CoreManager::Instance().Sound();
     int& said = Game::Current().Keep<LinesSaid>().count;
     const int number = ++said;

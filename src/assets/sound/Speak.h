@@ -12,6 +12,6 @@ namespace rosarium {
 //
 // Ends when it has been said, or somebody else begins. The package of the voice is opened when it has to be.
 // Without a line there is silence, and no text.
-Routine<> Speak(Option<Voice> line, Ref<Label> text = {}, std::optional<SoundFadeSetting> fade = {});
+Routine<> Speak(Option<Voice> line, Ref<Label> text = {}, Option<SoundFadeSetting> fade = {});
 
 }  // namespace rosarium

@@ -5,7 +5,7 @@
 
 namespace rosarium {
 
-void Voice::Play(std::optional<SoundFadeSetting> fade) const {
+void Voice::Play(Option<SoundFadeSetting> fade) const {
     CoreManager::Instance().Sound().Play(SoundChannelKind::Voice, SoundName(), false, fade);
 }
 void Voice::Stop() const {

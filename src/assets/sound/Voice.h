@@ -1,9 +1,9 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "assets/sound/ISoundSubSystem.h"
+#include "foundations/Option.h"
 #include "foundations/Record.h"
 
 namespace rosarium {
@@ -20,7 +20,7 @@ struct Voice {
     }
 
     std::string SoundName() const { return Sheet + "/" + Code; }
-    void Play(std::optional<SoundFadeSetting> fade = {}) const;
+    void Play(Option<SoundFadeSetting> fade = {}) const;
     void Stop() const;
     // Whether anybody speaks, with this line or another.
     static bool IsPlaying();

@@ -19,8 +19,7 @@ namespace fs = std::filesystem;
 REGISTER_COMPONENT(AvatarRoomThumbnailCapture);
 
 void AvatarRoomThumbnailCapture::Describe(Description& d) {
-    d.Part("_room", &AvatarRoomThumbnailCapture::_room)
-        .Part("_roomThumbnailCopyright", &AvatarRoomThumbnailCapture::_roomThumbnailCopyright);
+    d.Has(MEMBERS(AvatarRoomThumbnailCapture, _room, _roomThumbnailCopyright));
 }
 
 Routine<bool> AvatarRoomThumbnailCapture::Capture(Ref<Node> screen, const AvatarDataManager& room,

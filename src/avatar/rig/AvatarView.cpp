@@ -11,12 +11,7 @@ REGISTER_COMPONENT(AvatarView);
 
 void AvatarView::Describe(Description& d) {
     d.Field("whole", &AvatarView::_whole)
-        .Part("_room", &AvatarView::_room)
-        .Part("_behind", &AvatarView::_behind)
-        .Part("_bgAvatar", &AvatarView::_bgAvatar)
-        .Part("_itemsParent", &AvatarView::_itemsParent)
-        .Part("_myAvatar", &AvatarView::_myAvatar)
-        .Part("_partnerAvatar", &AvatarView::_partnerAvatar);
+        .Has(MEMBERS(AvatarView, _room, _behind, _bgAvatar, _itemsParent, _myAvatar, _partnerAvatar));
 }
 
 RoutineHandle AvatarView::LoadAllAvatar(const AvatarDataManager& data) {

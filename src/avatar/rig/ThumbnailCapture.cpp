@@ -11,8 +11,7 @@ namespace rosarium {
 REGISTER_COMPONENT(ThumbnailCapture);
 
 void ThumbnailCapture::Describe(Description& d) {
-    d.Part("_captureBg", &ThumbnailCapture::_captureBg)
-        .Part("_captureMyAvatar", &ThumbnailCapture::_captureMyAvatar);
+    d.Has(MEMBERS(ThumbnailCapture, _captureBg, _captureMyAvatar));
 }
 
 Routine<AvatarSnapshot> ThumbnailCapture::Take(Ref<Node> screen, const AvatarDataManager& data) {

@@ -1,7 +1,6 @@
 #include "core/services/BvRoundManager.h"
 
 #include <charconv>
-#include <optional>
 
 #include "core/Const.h"
 #include "core/CoreManager.h"
@@ -18,7 +17,7 @@ namespace {
 constexpr size_t longestStatus = 3;
 
 // A failure arrives in place of the id.
-std::optional<int> ReadStatus(const std::string& message) {
+Option<int> ReadStatus(const std::string& message) {
     int status = 0;
     const char* end = message.data() + message.size();
     if (message.empty() || message.size() > longestStatus) return {};
@@ -31,9 +30,7 @@ std::optional<int> ReadStatus(const std::string& message) {
 REGISTER_COMPONENT(BvRoundManager);
 
 void BvRoundManager::Describe(Description& d) {
-    d.Method("onStartGenerateIdentify", &BvRoundManager::onStartGenerateIdentify)
-        .Method("onGetAdIdInfo", &BvRoundManager::onGetAdIdInfo)
-        .Method("onEndGenerateIdentify", &BvRoundManager::onEndGenerateIdentify);
+    d.Has(MEMBERS(BvRoundManager, onStartGenerateIdentify, onGetAdIdInfo, onEndGenerateIdentify));
 }
 
 BvRoundManager& CoreManager::BvRoundManager() { return OnNode<class BvRoundManager>(); }
@@ -65,11 +62,11 @@ void BvRoundManager::onGetAdIdInfo(std::string message) {
 }
 
 void BvRoundManager::onEndGenerateIdentify(std::string message) {
-    std::optional<int> status = ReadStatus(message);
+    Option<int> status = ReadStatus(message);
     if (status) _statusCode = *status;
     if (_bvRoundId.empty() || _isStatusForId) {
         _bvRoundId = message;
-        _isStatusForId = status.has_value();
+        _isStatusForId = status.NonEmpty();
     }
     _isGetBvRoundId = true;
 }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "engine/input/Slider.h"
 #include "events/shell/PictureChoices.h"
 #include "events/shell/VoteSetting.h"
+#include "foundations/Option.h"
 #include "ui/Modal.h"
 
 // The steps of a vote; VoteDialogs.h leads through them.
@@ -87,7 +87,7 @@ class ElectEventVoteResultModal : public Modal {
     Ref<Picture> _thumbnail;
     Ref<Label> _comment, _message;
     Ref<Node> _shareButton;
-    std::optional<Content> _content;
+    Option<Content> _content;
 };
 
 }  // namespace rosarium

@@ -1,5 +1,3 @@
-#include "assets/packages/Packages.h"
-#include "foundations/LanguageManager.h"
 #include "missions/story/MissionController.h"
 #include "purchase/Price.h"
 #include "story/catalogue/Routes.h"
@@ -14,39 +12,27 @@ class ParameterMissionController : public MissionController {
   public:
     static void Describe(Description& d) {
         MissionController::Describe(d);
-        d.Has(MEMBERS(ParameterMissionController, _character, _gaugeView, _myValue, _requiredValue,
-                      _trainingButtons, _minigameButtonView, _challengeButton, _collectEvent,
-                      ChallengeMission, GotoMinigame, ShowItems));
+        d.Has(MEMBERS(ParameterMissionController, _points, _collectEvent, ChallengeMission, GotoMinigame,
+                      ShowItems));
     }
 
   private:
     FirstUse Tutorial() const override { return FirstUse::ParameterMission; }
 
     Routine<> SetUp(const Replies&) override {
-        _character->Show(PackageTextureChara, Context().ChapterVoiceCharaCode + "/portrait/b.png");
         ShowWords(StoryVoices::ParameterMissionStart,
                   CollectEventCollectItemAppielPopup::MessageType::MissionParameter);
-        Show();
-        co_await _collectEvent->Show(Context().Status, /*isRibonActive=*/false);
-    }
-
-    void Show() {
         const UserStatus& status = Context().Status;
-        const int64_t points = status.minigame_point;
         const int64_t required =
             SafeSum(Context().Mission.ConditionAs<ParameterCondition>().RequiredParameter,
                     status.mission_minigame_p_base);
-        _minigameButtonView->SetStamina(status.stamina_point);
-        _gaugeView->SetRatio(points, required);
-        _myValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", points));
-        _requiredValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", required));
-        _trainingButtons->SetActive(points < required);
-        _challengeButton->SetActive(points >= required);
+        _points->Show(Context().ChapterVoiceCharaCode, status.minigame_point, required, status.stamina_point);
+        co_await _collectEvent->Show(Context().Status, /*isRibonActive=*/false);
     }
 
     void OnBecomeVisible() override {
         MissionController::OnBecomeVisible();
-        _gaugeView->Rise();
+        _points->Rise();
     }
 
     void GotoMinigame() { OpenScene("MinigameTopScene"); }
@@ -60,13 +46,7 @@ class ParameterMissionController : public MissionController {
         ticket ? ChangeToTicketCompleteScene(Context(), *ticket) : OpenScene(StorySceneName);
     }
 
-    Ref<Picture> _character;
-    Ref<GaugeView> _gaugeView;
-    Ref<Label> _myValue;
-    Ref<Label> _requiredValue;
-    Ref<Node> _trainingButtons;
-    Ref<MinigameButtonView> _minigameButtonView;
-    Ref<Node> _challengeButton;
+    Ref<PointsMission> _points;
     Ref<CollectEventMainPartSceneComponent> _collectEvent;
 };
 REGISTER_COMPONENT(ParameterMissionController);

@@ -20,8 +20,8 @@ void MovieView::Describe(Description& d) {
     LiveImage::Describe(d);
     d.Field("volume", &MovieView::SetVolume)
         .Event("end", &MovieView::onEnd)
-        .Event("error", &MovieView::onError);
-    d.Method("Play", &MovieView::Play).Method("Stop", &MovieView::Stop);
+        .Event("error", &MovieView::onError)
+        .Has(MEMBERS(MovieView, Play, Stop));
 }
 
 void MovieView::Created() {

@@ -10,14 +10,9 @@ namespace rosarium {
 REGISTER_COMPONENT(DefaultSelectItemController);
 
 void DefaultSelectItemController::Describe(Description& d) {
-    using This = DefaultSelectItemController;
-    d.Field("item", &This::_item)
-        .Part("_icon", &This::_icon)
-        .Part("_message", &This::_message)
-        .Part("_items", &This::_items)
-        .Part("_confirmation", &This::_confirmation)
-        .Method("CancelSelection", &This::CancelSelection)
-        .Method("ConfirmSelection", &This::ConfirmSelection);
+    d.Field("item", &DefaultSelectItemController::_item)
+        .Has(MEMBERS(DefaultSelectItemController, _icon, _message, _items, _confirmation, CancelSelection,
+                     ConfirmSelection));
 }
 
 void DefaultSelectItemController::SetSelectItemData(const DefaultSelectItemData& texts,

@@ -16,20 +16,8 @@ constexpr const char* choiceTaken = "BUILDIN_SE/2011";
 REGISTER_COMPONENT(NovelUiController);
 
 void NovelUiController::Describe(Description& d) {
-    using This = NovelUiController;
-    d.Part("_frame", &This::_frame)
-        .Part("_windows", &This::_windows)
-        .Part("_window", &This::_window)
-        .Part("_message", &This::_message)
-        .Part("_nameWindow", &This::_nameWindow)
-        .Part("_name", &This::_name)
-        .Part("_pagePrompt", &This::_pagePrompt)
-        .Part("_voiceIndicator", &This::_voiceIndicator)
-        .Part("_voiceIcon", &This::_voiceIcon)
-        .Part("_titleView", &This::_titleView)
-        .Part("_mainTitle", &This::_mainTitle)
-        .Part("_subTitle", &This::_subTitle)
-        .Part("_choicesPlace", &This::_choicesPlace);
+    d.Has(MEMBERS(NovelUiController, _frame, _windows, _window, _message, _nameWindow, _name, _pagePrompt,
+                  _voiceIndicator, _voiceIcon, _titleView, _mainTitle, _subTitle, _choicesPlace));
 }
 
 void NovelUiController::Connect(StoryView& view, ISoundSubSystem& sound) {

@@ -29,16 +29,9 @@ std::vector<std::string> VoicesFrom(const StoryTicket& ticket, const StoryScene&
 }  // namespace
 
 void StoryPlayer::Describe(Description& d) {
-    using This = StoryPlayer;
-    d.Part("_story", &This::_view)
-        .Part("_ui", &This::_ui)
-        .Part("_bar", &This::_bar)
-        .Part("_autoModeToggle", &This::_autoModeToggle)
-        .Part("_hide", &This::_hide)
-        .Method("OnTogglePagingMode", &This::OnTogglePagingMode)
-        .Method("HideUserInterfaces", &This::HideUserInterfaces)
-        .Method("OpenTextLogDialog", &This::OpenTextLogDialog)
-        .Method("OpenSettingDialog", &This::OpenSettingDialog);
+    d.Part("_story", &StoryPlayer::_view)
+        .Has(MEMBERS(StoryPlayer, _ui, _bar, _autoModeToggle, _hide, OnTogglePagingMode, HideUserInterfaces,
+                     OpenTextLogDialog, OpenSettingDialog));
 }
 
 void StoryPlayer::Created() {

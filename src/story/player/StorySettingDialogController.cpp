@@ -10,13 +10,9 @@ namespace rosarium {
 REGISTER_COMPONENT(StorySettingDialogController);
 
 void StorySettingDialogController::Describe(Description& d) {
-    using This = StorySettingDialogController;
     Modal::Describe(d);
-    d.Part("_bgmVolume", &This::_bgmVolume)
-        .Part("_seVolume", &This::_seVolume)
-        .Part("_voiceVolume", &This::_voiceVolume)
-        .Part("_textSpeed", &This::_textSpeed)
-        .Part("_exit", &This::_exitButtonText);
+    d.Part("_exit", &StorySettingDialogController::_exitButtonText)
+        .Has(MEMBERS(StorySettingDialogController, _bgmVolume, _seVolume, _voiceVolume, _textSpeed));
 }
 
 void StorySettingDialogController::SetContext(NovelContext& context, const std::string& exitText) {

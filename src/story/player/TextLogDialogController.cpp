@@ -23,7 +23,7 @@ REGISTER_COMPONENT(TextLogCell);
 
 void TextLogDialogController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Part("_list", &TextLogDialogController::_list);
+    d.Has(MEMBERS(TextLogDialogController, _list));
 }
 
 void TextLogDialogController::SetTextLogRows(const NovelContext& context) {
@@ -38,11 +38,7 @@ void TextLogDialogController::SetTextLogRows(const NovelContext& context) {
 }
 
 void TextLogCell::Describe(Description& d) {
-    d.Part("_bar", &TextLogCell::_bar)
-        .Part("_name", &TextLogCell::_name)
-        .Part("_message", &TextLogCell::_message)
-        .Part("_voice", &TextLogCell::_voice)
-        .Method("PlayVoice", &TextLogCell::PlayVoice);
+    d.Has(MEMBERS(TextLogCell, _bar, _name, _message, _voice, PlayVoice));
 }
 
 void TextLogCell::UpdateContent(const TextLogRow& row) {

@@ -31,9 +31,7 @@ REGISTER_COMPONENT(CharacterImage2D);
 void CharacterImage2D::Describe(Description& d) {
     d.Field("expressions", &CharacterImage2D::_expressions)
         .Field("originalScale", &CharacterImage2D::SetOriginalScale)
-        .Part("_place", &CharacterImage2D::_place)
-        .Part("_body", &CharacterImage2D::_body)
-        .Part("_face", &CharacterImage2D::_face);
+        .Has(MEMBERS(CharacterImage2D, _place, _body, _face));
 }
 
 std::vector<std::string> CharacterImage2D::ExpressionNames() const {

@@ -14,13 +14,7 @@ namespace rosarium {
 REGISTER_COMPONENT(StoryView);
 
 void StoryView::Describe(Description& d) {
-    d.Part("_ground", &StoryView::_ground)
-        .Part("_canvas", &StoryView::_canvas)
-        .Part("_background", &StoryView::_background)
-        .Part("_screen", &StoryView::_screen)
-        .Part("_fader", &StoryView::_fader)
-        .Part("_filter", &StoryView::_filter)
-        .Part("_effects", &StoryView::_effects);
+    d.Has(MEMBERS(StoryView, _ground, _canvas, _background, _screen, _fader, _filter, _effects));
 }
 
 StoryView::AllLayers::AllLayers(StoryView& view)

@@ -23,9 +23,8 @@ void StandIn(const Node& layer, INovelImage& image) {
 }  // namespace
 
 void TouchGameImageLoader::Describe(Description& d) {
-    d.Part("_bgLayer", &TouchGameImageLoader::_bgLayer)
-        .Part("_charaLayer", &TouchGameImageLoader::_charaLayer)
-        .OptionalPart("_scalingLayer", &TouchGameImageLoader::_scalingLayer);
+    d.OptionalPart("_scalingLayer", &TouchGameImageLoader::_scalingLayer)
+        .Has(MEMBERS(TouchGameImageLoader, _bgLayer, _charaLayer));
 }
 
 Routine<bool> TouchGameImageLoader::Prepare() {

@@ -29,9 +29,7 @@ struct CharaPickerName {
 
 class CharaPickerGridViewCell : public GridViewCell<CharaPickerData> {
   public:
-    static void Describe(Description& d) {
-        d.Part("_icomImage", &CharaPickerGridViewCell::_icomImage).Part("_on", &CharaPickerGridViewCell::_on);
-    }
+    static void Describe(Description& d) { d.Has(MEMBERS(CharaPickerGridViewCell, _icomImage, _on)); }
     void UpdateContent(const CharaPickerData& chara) override {
         _icomImage->Show(PackageTextureChara, std::to_string(chara.CharaCd) + "/thumbnail/common.png");
         _icomImage->SetColor(chara.IsCharaEnabled ? Color::White() : Color{0.62f, 0.62f, 0.62f});
@@ -49,12 +47,7 @@ REGISTER_COMPONENT(CharaPickerGridViewCell);
 
 void CharaPickerController::Describe(Description& d) {
     Modal::Describe(d);
-    d.Method("OnChoose", &CharaPickerController::OnChoose)
-        .Method("OnAllButtonClick", &CharaPickerController::OnAllButtonClick)
-        .Part("_grid", &CharaPickerController::_grid)
-        .Part("_all", &CharaPickerController::_all)
-        .Part("_selectText", &CharaPickerController::_selectText)
-        .Part("_select", &CharaPickerController::_select);
+    d.Has(MEMBERS(CharaPickerController, _grid, _all, _selectText, _select, OnChoose, OnAllButtonClick));
 }
 
 void CharaPickerController::Fill(const Content& content) {

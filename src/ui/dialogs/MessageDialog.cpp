@@ -9,7 +9,7 @@ REGISTER_COMPONENT(ConfirmDialog);
 
 void MessageDialog::Describe(Description& d) {
     Modal::Describe(d);
-    d.Part("_message", &MessageDialog::_message);
+    d.Has(MEMBERS(MessageDialog, _message));
 }
 
 void MessageDialog::Fill(const Content& content) {

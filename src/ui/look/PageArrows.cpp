@@ -13,11 +13,10 @@ REGISTER_COMPONENT(PageArrows);
 void PageArrows::Describe(Description& d) {
     d.Field("wraps", &PageArrows::_wraps)
         .Event("turn", &PageArrows::onTurn)
-        .Method("OnClickLeft", &PageArrows::OnClickLeft)
-        .Method("OnClickRight", &PageArrows::OnClickRight)
         .Part("left", &PageArrows::_left)
         .Part("right", &PageArrows::_right)
-        .Part("number", &PageArrows::_number);
+        .Part("number", &PageArrows::_number)
+        .Has(MEMBERS(PageArrows, OnClickLeft, OnClickRight));
 }
 
 void PageArrows::Show(int page, int count) {

@@ -33,7 +33,7 @@ struct ExpiryDates {
 
 REGISTER_COMPONENT(ExpireDateThumbnail);
 
-void ExpireDateThumbnail::Describe(Description& d) { d.Part("_text", &ExpireDateThumbnail::_text); }
+void ExpireDateThumbnail::Describe(Description& d) { d.Has(MEMBERS(ExpireDateThumbnail, _text)); }
 
 void ExpireDateThumbnail::Init(int64_t useEndedAt) {
     _text->SetText(UnixTime::LocalizeEnd("EXPIRE_DATE_THUMBNAIL_DATE_FORMAT", useEndedAt));

@@ -13,7 +13,7 @@ namespace rosarium {
 REGISTER_COMPONENT(TapEffectManager);
 
 void TapEffectManager::Describe(Description& d) {
-    d.Field("burst", &TapEffectManager::_burst).Part("_canvas", &TapEffectManager::_canvas);
+    d.Field("burst", &TapEffectManager::_burst).Has(MEMBERS(TapEffectManager, _canvas));
 }
 
 void TapEffectManager::Initialize() {

@@ -22,7 +22,7 @@ void FooterButton::Describe(Description& d) {
         .Part("open", &FooterButton::_open)
         .Part("away", &FooterButton::_away)
         .Part("label", &FooterButton::_label)
-        .Method("Open", &FooterButton::Open);
+        .Has(MEMBERS(FooterButton, Open));
 }
 
 void FooterButton::Start() {
@@ -43,7 +43,7 @@ void FooterButton::ShowWhetherOpen(const std::string& scene) {
 void FooterButton::Open() { OpenScene(_scene); }
 
 void FooterController::Describe(Description& d) {
-    d.Part("_eventMark", &FooterController::_eventMark).Part("_shopNewMark", &FooterController::_shopNewMark);
+    d.Has(MEMBERS(FooterController, _eventMark, _shopNewMark));
 }
 
 void FooterController::SetActive(bool isActive) { GetNode().SetScale(isActive ? 1 : 0); }

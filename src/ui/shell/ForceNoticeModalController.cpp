@@ -9,15 +9,9 @@ namespace rosarium {
 REGISTER_COMPONENT(ForceNoticeModalController);
 
 void ForceNoticeModalController::Describe(Description& d) {
-    using This = ForceNoticeModalController;
     Modal::Describe(d);
-    d.Part("_message", &This::_message)
-        .Part("_btn", &This::_btn)
-        .Part("_btnIn2Button", &This::_btnIn2Button)
-        .Part("_btnLeft", &This::_btnLeft)
-        .Part("_btnRight", &This::_btnRight)
-        .Method("OnClickButton", &This::OnClickButton)
-        .Method("OnClickButtonIn2Button", &This::OnClickButtonIn2Button);
+    d.Has(MEMBERS(ForceNoticeModalController, _message, _btn, _btnIn2Button, _btnLeft, _btnRight,
+                  OnClickButton, OnClickButtonIn2Button));
 }
 
 void ForceNoticeModalController::SetData(const std::string& title, const std::string& message,

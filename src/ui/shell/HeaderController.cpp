@@ -16,13 +16,9 @@ namespace rosarium {
 REGISTER_COMPONENT(HeaderController);
 
 void HeaderController::Describe(Description& d) {
-    d.Part("_backButton", &HeaderController::_backButton)
-        .Part("_menuButton", &HeaderController::_menuButton)
-        .Part("_menuBadge", &HeaderController::_menuBadge)
-        .Part("_mainName", &HeaderController::_mainName)
-        .Field("followsBadgeTotal", &HeaderController::_followsBadgeTotal)
-        .Method("OnClickBackButton", &HeaderController::OnClickBackButton)
-        .Method("OnClickMenu", &HeaderController::OnClickMenu);
+    d.Field("followsBadgeTotal", &HeaderController::_followsBadgeTotal)
+        .Has(MEMBERS(HeaderController, _backButton, _menuButton, _menuBadge, _mainName, OnClickBackButton,
+                     OnClickMenu));
 }
 
 // A recorded scene has its own idea of where "back" leads.

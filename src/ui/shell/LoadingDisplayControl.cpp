@@ -33,9 +33,7 @@ LoadingTipsMst::LoadingTipsMst(std::vector<Tips> all, int64_t timeStamp) : TipsL
 }
 
 void LoadingDisplayControl::Describe(Description& d) {
-    d.Part("_root", &LoadingDisplayControl::_root)
-        .Part("_curtain", &LoadingDisplayControl::_curtain)
-        .Part("_tipsBox", &LoadingDisplayControl::_tipsBox);
+    d.Has(MEMBERS(LoadingDisplayControl, _root, _curtain, _tipsBox));
 }
 
 void LoadingDisplayControl::Show(Action done, bool showLoading, bool withoutFade) {
@@ -142,8 +140,7 @@ void LoadingRing::Update() {
 }
 
 void ConnectingDisplayControl::Describe(Description& d) {
-    d.Part("_root", &ConnectingDisplayControl::_root)
-        .Part("_background", &ConnectingDisplayControl::_background);
+    d.Has(MEMBERS(ConnectingDisplayControl, _root, _background));
 }
 
 void ConnectingDisplayControl::Show(bool showBackground) {

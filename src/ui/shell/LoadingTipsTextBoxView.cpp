@@ -13,12 +13,7 @@ namespace rosarium {
 REGISTER_COMPONENT(LoadingTipsTextBoxView);
 
 void LoadingTipsTextBoxView::Describe(Description& d) {
-    using This = LoadingTipsTextBoxView;
-    d.Part("_group", &This::_group)
-        .Part("_chara", &This::_chara)
-        .Part("_namePlate", &This::_namePlate)
-        .Part("_name", &This::_name)
-        .Part("_tipsText", &This::_tipsText);
+    d.Has(MEMBERS(LoadingTipsTextBoxView, _group, _chara, _namePlate, _name, _tipsText));
 }
 
 void LoadingTipsTextBoxView::SetTip(const std::string& charaCode, const std::string& text) {

@@ -29,13 +29,8 @@ void ShowWaiting(Badge& badge, int count) {
 
 void MenuPopup::Describe(Description& d) {
     Modal::Describe(d);
-    d.Part("_presentBadge", &MenuPopup::_presentBadge)
-        .Part("_friendBadge", &MenuPopup::_friendBadge)
-        .Part("_panelMissionBadge", &MenuPopup::_panelMissionBadge)
-        .Part("_loginstampButton", &MenuPopup::_loginstampButton)
-        .Method("Open", &MenuPopup::Open)
-        .Method("OnTouchEndChangePartnerButton", &MenuPopup::OnTouchEndChangePartnerButton)
-        .Method("OnLoginstampButton", &MenuPopup::OnLoginstampButton);
+    d.Has(MEMBERS(MenuPopup, _presentBadge, _friendBadge, _panelMissionBadge, _loginstampButton, Open,
+                  OnTouchEndChangePartnerButton, OnLoginstampButton));
 }
 
 MenuPopup& MenuPopup::Instance() {

@@ -16,11 +16,8 @@ REGISTER_COMPONENT(Modeless);
 REGISTER_COMPONENT(ModelessController);
 
 void Modeless::Describe(Description& d) {
-    d.Part("_tumbnailImage", &Modeless::_tumbnailImage)
-        .Part("_titleText", &Modeless::_titleText)
-        .Part("_messageText", &Modeless::_messageText)
-        .Method("OnTargetButtonPressed", &Modeless::OnTargetButtonPressed)
-        .Method("OnCloseButtonPressed", &Modeless::OnCloseButtonPressed);
+    d.Has(MEMBERS(Modeless, _tumbnailImage, _titleText, _messageText, OnTargetButtonPressed,
+                  OnCloseButtonPressed));
 }
 
 RoutineHandle Modeless::Show(ModelessParam modelessParam) {
@@ -72,7 +69,7 @@ void Modeless::OnCloseButtonPressed() {
 void ModelessController::Describe(Description& d) {
     d.Field("toast", &ModelessController::_toast)
         .Field("curtain", &ModelessController::_curtain)
-        .Part("_root", &ModelessController::_root);
+        .Has(MEMBERS(ModelessController, _root));
 }
 
 void ModelessController::Start() {

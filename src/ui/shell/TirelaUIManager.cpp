@@ -45,12 +45,8 @@ ScreenManager::DeviceWidthType ScreenManager::CurrentWidthType() const {
 }
 
 void TirelaUIManager::Describe(Description& d) {
-    using This = TirelaUIManager;
-    d.Part("_parentRoot", &This::_parentRoot)
-        .Part("_loadingDisplay", &This::_loadingDisplay)
-        .Part("_connectingDisplay", &This::_connectingDisplay)
-        .Part("_forceNoticeModal", &This::_forceNoticeModal)
-        .Part("_modelessController", &This::_modelessController);
+    d.Has(MEMBERS(TirelaUIManager, _parentRoot, _loadingDisplay, _connectingDisplay, _forceNoticeModal,
+                  _modelessController));
 }
 
 IUIManager* TirelaUIManager::Create() {

@@ -20,8 +20,7 @@ void Carousel::Describe(Description& d) {
         .Event("leave", &Carousel::onLeave)
         .Event("move", &Carousel::onMove)
         .Event("rest", &Carousel::onRest)
-        .Method("Turn", &Carousel::Turn)
-        .Part("_strip", &Carousel::_strip);
+        .Has(MEMBERS(Carousel, _strip, Turn));
 }
 
 void Carousel::Created() {

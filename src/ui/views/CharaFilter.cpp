@@ -11,8 +11,7 @@ REGISTER_COMPONENT(CharaFilter);
 void CharaFilter::Describe(Description& d) {
     d.Field("offersCommon", &CharaFilter::SetOffersCommon)
         .Event("choose", &CharaFilter::onChoose)
-        .Method("OnClick", &CharaFilter::OnClick)
-        .Part("_face", &CharaFilter::_face);
+        .Has(MEMBERS(CharaFilter, _face, OnClick));
 }
 
 void CharaFilter::Offer(std::vector<std::string> charaCodes, std::string chosen) {

@@ -10,8 +10,8 @@ REGISTER_COMPONENT(ChoiceButton);
 void ChoiceButton::Describe(Description& d) {
     d.Field("title", &ChoiceButton::SetTitle)
         .Event("choose", &ChoiceButton::onChoose)
-        .Method("OnClick", &ChoiceButton::OnClick)
-        .Part("label", &ChoiceButton::_label);
+        .Part("label", &ChoiceButton::_label)
+        .Has(MEMBERS(ChoiceButton, OnClick));
 }
 
 void ChoiceButton::Offer(std::vector<std::string> texts, int chosen) {

@@ -21,8 +21,8 @@ void List::Describe(Description& d) {
         .Field("centred", &List::_centred)
         .Field("lines", &List::_lines)
         .Event("choose", &List::onChoose)
-        .Part("_content", &List::_content)
-        .Part("empty", &List::_empty);
+        .Part("empty", &List::_empty)
+        .Has(MEMBERS(List, _content));
 }
 
 void List::Created() {

@@ -10,11 +10,10 @@ REGISTER_COMPONENT(MyPageBanner);
 REGISTER_COMPONENT(MyPageBannerAppealControl);
 
 void MyPageBanner::Describe(Description& d) {
-    d.Method("OnClick", &MyPageBanner::OnClick)
-        .Part("bonusImage", &MyPageBanner::_bonusImage)
+    d.Part("bonusImage", &MyPageBanner::_bonusImage)
         .Part("avatarName", &MyPageBanner::_avatarName)
         .Part("limitTimeText", &MyPageBanner::_limitTimeText)
-        .Part("_foot", &MyPageBanner::_foot);
+        .Has(MEMBERS(MyPageBanner, _foot, OnClick));
 }
 
 void MyPageBanner::UpdateContent(const BannerInfo& banner) {
@@ -26,7 +25,7 @@ void MyPageBanner::UpdateContent(const BannerInfo& banner) {
     }
     _avatarName->SetText(banner.avatarName);
     _limitTimeText->SetText(banner.limitText);
-    _limitTimeText->SetColor(banner.limitColor.value_or(_plainColor));
+    _limitTimeText->SetColor(banner.limitColor.GetOrElse(_plainColor));
     _foot->SetActive(!banner.limitText.empty());
 }
 
@@ -36,9 +35,8 @@ void MyPageBanner::OnClick() {
 }
 
 void MyPageBannerAppealControl::Describe(Description& d) {
-    d.Part("_bannerAppealAnim01", &MyPageBannerAppealControl::_bannerAppealAnim01)
-        .Part("_bannerAppealAnim02", &MyPageBannerAppealControl::_bannerAppealAnim02)
-        .OptionalPart("_bannerAppealAnim03", &MyPageBannerAppealControl::_bannerAppealAnim03);
+    d.OptionalPart("_bannerAppealAnim03", &MyPageBannerAppealControl::_bannerAppealAnim03)
+        .Has(MEMBERS(MyPageBannerAppealControl, _bannerAppealAnim01, _bannerAppealAnim02));
 }
 
 void MyPageBannerAppealControl::SetActiveBannerAppeal(const BannerInfo& banner) {

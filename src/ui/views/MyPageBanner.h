@@ -1,10 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "assets/packages/Picture.h"
 #include "engine/view/Label.h"
+#include "foundations/Option.h"
 #include "ui/actions/ActionRunner.h"
 #include "ui/views/Rows.h"
 
@@ -18,7 +18,7 @@ struct BannerInfo {
     ActionRunner::Parameter scene;
     // Those of events tell how long they last, and which avatar item is to be won.
     std::string limitText;
-    std::optional<Color> limitColor;
+    Option<Color> limitColor;
     std::string avatarItemCode;
     std::string avatarName;
 };

@@ -13,11 +13,8 @@ REGISTER_COMPONENT(Pages);
 void Pages::Describe(Description& d) {
     d.Field("page", &Pages::_page)
         .Event("turn", &Pages::onTurn)
-        .Method("OnClickRightArrow", &Pages::OnClickRightArrow)
-        .Method("OnClickLeftArrow", &Pages::OnClickLeftArrow)
-        .Method("Turn", &Pages::Turn)
-        .Part("_view", &Pages::_view)
-        .Part("turner", &Pages::_turner);
+        .Part("turner", &Pages::_turner)
+        .Has(MEMBERS(Pages, _view, OnClickRightArrow, OnClickLeftArrow, Turn));
 }
 
 void Pages::Created() {

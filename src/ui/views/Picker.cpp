@@ -16,9 +16,7 @@ struct PickerListData {
 
 class PickerListViewCell : public ListViewCell<PickerListData> {
   public:
-    static void Describe(Description& d) {
-        d.Part("_label", &PickerListViewCell::_label).Part("_on", &PickerListViewCell::_on);
-    }
+    static void Describe(Description& d) { d.Has(MEMBERS(PickerListViewCell, _label, _on)); }
     void UpdateContent(const PickerListData& row) override {
         _label->SetText(row.text);
         _on->SetActive(row.isSelected);
@@ -34,9 +32,7 @@ REGISTER_COMPONENT(PickerListViewCell);
 
 void Picker::Describe(Description& d) {
     Modal::Describe(d);
-    d.Method("OnSelectedToggleExclusion", &Picker::OnSelectedToggleExclusion)
-        .Part("_list", &Picker::_list)
-        .Part("_select", &Picker::_select);
+    d.Has(MEMBERS(Picker, _list, _select, OnSelectedToggleExclusion));
 }
 
 void Picker::Fill(Content content) {

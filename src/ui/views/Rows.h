@@ -14,7 +14,7 @@ namespace rosarium {
 //
 //     class PresentHistoryRow : public ListViewCell<PresentHistory> {
 //       public:
-//         static void Describe(Description& d) { d.Part("_title", &PresentHistoryRow::_title); }
+//         static void Describe(Description& d) { d.Has(MEMBERS(PresentHistoryRow, _title)); }
 //         void UpdateContent(const PresentHistory& present) override { _title->SetText(present.title); }
 //       …
 //

@@ -9,11 +9,7 @@ namespace rosarium {
 REGISTER_COMPONENT(SimpleListViewCell);
 
 void SimpleListViewCell::Describe(Description& d) {
-    d.Part("_icomImage", &SimpleListViewCell::_icomImage)
-        .Part("_titleLabel", &SimpleListViewCell::_titleLabel)
-        .Part("_descriptionLabel", &SimpleListViewCell::_descriptionLabel)
-        .Part("_line", &SimpleListViewCell::_line)
-        .Part("_attention", &SimpleListViewCell::_attention);
+    d.Has(MEMBERS(SimpleListViewCell, _icomImage, _titleLabel, _descriptionLabel, _line, _attention));
 }
 
 void SimpleListViewCell::UpdateContent(const SimpleItemData& item) {

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(TemporaryTextureCapture);
 REGISTER_COMPONENT(SingleImageTextureCapture);
 
 void TemporaryTextureCapture::Describe(Description& d) {
-    d.Field("pixels", &TemporaryTextureCapture::_pixels).Part("_camera", &TemporaryTextureCapture::_camera);
+    d.Field("pixels", &TemporaryTextureCapture::_pixels).Has(MEMBERS(TemporaryTextureCapture, _camera));
 }
 
 std::string TemporaryTextureCapture::DefaultTexturePath() {
@@ -39,7 +39,7 @@ std::string TemporaryTextureCapture::CapturePng(int width, int height) {
 }
 
 void SingleImageTextureCapture::Describe(Description& d) {
-    d.Part("_shareImage", &SingleImageTextureCapture::_shareImage);
+    d.Has(MEMBERS(SingleImageTextureCapture, _shareImage));
 }
 
 std::string SingleImageTextureCapture::Capture(SpriteRef picture) {

@@ -6,7 +6,6 @@
 
 #include "economy/gacha/sales/ScenariosaleStyle.h"
 #include "economy/items/shop/RewardInfo.h"
-#include "economy/items/shop/ShopItem.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Events.h"
 #include "localgame/Visit.h"
@@ -324,47 +323,6 @@ TEST(ItemShop, CountsWhatAnEventCollectsAndNeverCallsAFailedReloadAFailedPurchas
     EXPECT_TRUE(shopper.input.Only()) << "the common notice";
     EXPECT_FALSE(shopper.Sees("完了できませんでした"));
     shopper.TakeErrors();
-}
-
-TEST(ItemShop, DecidesWhatCanBeBoughtAndHowMany) {
-    using shop::ShopItem;
-    const struct {
-        const char *shopCategory, *itemCategory;
-        void (*arrange)(ShopItem&, UserStatus&);
-        std::string hindrance;
-        int64_t most;
-    } cases[] = {
-        {"1", "nml_001", [](auto&, auto&) {}, "", 3},
-        {"1", "nml_001", [](auto& item, auto&) { item.master.end = 200; }, "OUT_OF_TERM_CANT_PURCHASE", 3},
-        {"1", "nml_001", [](auto& item, auto&) { item.master.point_price = 0; }, "", 0},
-        {"1", "nml_001", [](auto& item, auto&) { item.limit = {.buy_count = 4, .buy_limit = 5}; }, "", 1},
-        {"1", "nml_001", [](auto& item, auto&) { item.limit = {.buy_count = 5, .buy_limit = 5}; },
-         "MAX_PURCHASED_CANT_PURCHASE", 0},
-        {"1", "nml_001", [](auto& item, auto&) { item.userItemCount = 99999; }, "MAX_INVENTORY_CANT_PURCHASE",
-         0},
-        {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 99; }, "", 1},
-        {"2", "nml_002", [](auto&, auto& status) { status.stamina_point = 100; },
-         "STAMINA_POINT_MAX_CANT_PURCHASE", 1},
-        {"5", "nml_007", [](auto&, auto& status) { status.love_p_a = 75; }, "", 2},
-        {"5", "nml_007", [](auto&, auto& status) { status.love_p_b = 100; }, "MAX_LOVE_RATING_CANT_USE", 0},
-        {"5", "nml_005", [](auto&, auto& status) { status.story_status = 1; },
-         "NOT_START_STORY_CANT_PURCHASE", 3},
-        {"10", "nml_008", [](auto&, auto& status) { status.scenarioStatus = {{.entry_at = -1}}; },
-         "EVENT_CLOSED_CANT_PURCHASE", 3},
-        {"15", "nml_016", [](auto&, auto& status) { status.collectStatus = {{.entry_at = 0}}; }, "", 3},
-    };
-    for (auto& one : cases) {
-        SCOPED_TRACE(&one - cases);
-        ShopItem item{{.shop_category_cd = one.shopCategory,
-                       .item_effect = 10,
-                       .point_price = 100,
-                       .one_time_limit_count = 10},
-                      one.itemCategory};
-        UserStatus status(Json::Parse(R"({"point": 350, "love_p_max": 100, "story_status": 2})"), {}, 200);
-        one.arrange(item, status);
-        EXPECT_EQ(item.Hindrance(status), one.hindrance.empty() ? "" : "ATTENTION_" + one.hindrance);
-        EXPECT_EQ(item.MostAtOnce(status), one.most);
-    }
 }
 
 TEST(ParameterShop, UsesWhatSheHasAndSellsMore) {

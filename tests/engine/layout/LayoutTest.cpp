@@ -20,9 +20,7 @@ class Shop : public Component {
         d.Part("_title", &Shop::title)
             .Field("row", &Shop::row)
             .Field("code", &Shop::code)
-            .Method("Buy", &Shop::Buy)
-            .Method("Scroll", &Shop::Scroll)
-            .Method("Close", &Shop::Close);
+            .Has(MEMBERS(Shop, Buy, Scroll, Close));
     }
     void Buy(const std::string& item, int count) { bought = item + "×" + std::to_string(count); }
     void Scroll(Vector2 place) { scrolled = place; }

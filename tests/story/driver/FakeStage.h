@@ -213,7 +213,7 @@ struct FakeUi : IUiController {
 struct FakeSound : ISoundSubSystem {
     using Kind = SoundChannelKind;
     SoundVolumeBase& Volume() override { std::abort(); }
-    void Play(Kind kind, const std::string& name, bool doLoop, std::optional<SoundFadeSetting>) override {
+    void Play(Kind kind, const std::string& name, bool doLoop, Option<SoundFadeSetting>) override {
         playing[kind] = name + (doLoop ? " again and again" : "");
     }
     void Stop(Kind kind, bool) override { playing.erase(kind); }

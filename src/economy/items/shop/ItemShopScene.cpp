@@ -3,11 +3,11 @@
 #include "assets/packages/Packages.h"
 #include "core/IUIManager.h"
 #include "core/net/Statuses.h"
-#include "economy/items/shop/ShopItem.h"
 #include "economy/items/status/ItemEventSelectUtil.h"
 #include "engine/base/Log.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
+#include "purchase/ShopItem.h"
 #include "records/ItemMst.h"
 #include "ui/Screen.h"
 #include "ui/views/List.h"
@@ -21,15 +21,14 @@ int64_t OwnedCountOf(const ShopItem& item, const UserStatus& status) {
     return status.collectStatus.empty() ? 0 : status.collectStatus.front().collect_event_parameter;
 }
 
+// What is not used at once raises nothing yet, but she has more of it.
 std::vector<ValueChange> PreviewOfPurchase(const ShopItem& item, int count, const UserStatus& status) {
-    if (item.master.immediate_use_flg) return item.Effect().Preview(count, status);
     int64_t owned = OwnedCountOf(item, status);
     return {{"USER_ITEM_COUNT", owned, SafeSum(owned, count)}};
 }
 
 std::vector<ValueChange> OutcomeOfPurchase(const ShopItem& item, int count, const UserStatus& before,
                                            const UserStatus& after) {
-    if (item.master.immediate_use_flg) return item.Effect().Outcome(count, before, after);
     if (!item.IsOf(SHOP_CATEGORY_CODE::collect_item)) return PreviewOfPurchase(item, count, before);
     int64_t collected = OwnedCountOf(item, after);
     return {{"USER_ITEM_COUNT", SafeSum(collected, -count), collected}};
@@ -73,16 +72,12 @@ class ItemShopController : public Screen {
     }
 
     Goods RowOf(const ShopItem& item) {
-        Goods row = item.ToGoods();
+        Goods row = item.ToGoods(_status);
         row.onButton = [this, item] { StartRoutine(OnPurchaseButton(item)); };
         const ShopLimitItem& limit = item.limit;
-        if (std::string hindrance = item.Hindrance(_status); !hindrance.empty()) {
-            row.isDisabled = true;
-            row.attention = Localize(hindrance);
-        } else if (limit.buy_limit > 0 && limit.constraint_type == "daily") {
+        if (!row.isDisabled && limit.buy_limit > 0 && limit.constraint_type == "daily")
             row.attention = Localize("ATTENTION_DAILY_PURCHASE_LIMIT_COUNT", limit.buy_limit,
                                      limit.buy_limit - limit.buy_count);
-        }
         return row;
     }
 
@@ -100,20 +95,21 @@ class ItemShopController : public Screen {
     Routine<> OnPurchaseButton(ShopItem item) {
         Option<std::string> event = co_await ChooseEvent(item);
         if (!event) co_return;
-        Offer offer = item.ToOffer();
+        Offer offer = item.ToOffer(_status);
         offer.order.event_cd = *event;
         offer.order.onStatus[Statuses::NotPeriodScenarioEventError] = [](const WWWRecoverbleError& error) {
             LOG_INFO("{}", error.Message());
             UIManager::Instance().ShowEventPeriodErrorModal();
         };
         _status.SetScenarioEventParameter(offer.order.event_cd);
-        offer.goods.most = item.MostAtOnce(_status);
-        offer.goods.changes = [item, now = _status](int count) {
-            return PreviewOfPurchase(item, count, now);
-        };
-        offer.tellOutcome = [this, item, before = _status](auto& finish, int count, auto&) {
-            finish.changes = OutcomeOfPurchase(item, count, before, _status);
-        };
+        if (!item.master.immediate_use_flg) {
+            offer.goods.changes = [item, now = _status](int count) {
+                return PreviewOfPurchase(item, count, now);
+            };
+            offer.tellOutcome = [this, item, before = _status](auto& finish, int count, auto&) {
+                finish.changes = OutcomeOfPurchase(item, count, before, _status);
+            };
+        }
         offer.goldName = "GOLD_ORIGINAL";
         if (co_await OfferForSale(offer, _status) == OfferEnd::Bought) Reload();
     }

@@ -18,9 +18,8 @@ class ScenarioEventMissionSceneController : public ScenarioEventScene {
   public:
     static void Describe(Description& d) {
         using Self = ScenarioEventMissionSceneController;
-        d.Has(MEMBERS(Self, _backdrop, _character, _serif, _myValue, _requiredValue, _gaugeView))
-            .Has(MEMBERS(Self, _trainingButtons, _challengeButton, _minigameButtonView, _startScreen))
-            .Has(MEMBERS(Self, _clearScreen, UpByItem, GotoMinigame, OnClickChallengeButton));
+        d.Has(MEMBERS(Self, _backdrop, _points, _serif, _startScreen, _clearScreen, UpByItem, GotoMinigame,
+                      OnClickChallengeButton));
     }
 
   private:
@@ -44,10 +43,10 @@ class ScenarioEventMissionSceneController : public ScenarioEventScene {
         _viewCharaCd = Sample(missions)->portrait_chara_cd;
         if (!Event().FindEventChara(_viewCharaCd)) _viewCharaCd = _standing.eventStatus.chara_cd;
         _backdrop->Show(*this);
-        _character->Show(PackageTextureChara, _viewCharaCd + "/portrait/b.png");
+        _points->Show(_viewCharaCd, _standing.eventStatus.event_p, _standing.nextticket.required_b_parameter,
+                      _standing.eventStatus.stamina_point);
         _serif->SetVoice(VoiceIdentification::FindVoiceByTiming(
             Event(), _standing.eventStatus, VoiceIdentification::TIMING_MISSION_OPEN, _viewCharaCd));
-        ShowPoints(_standing.eventStatus.event_p, _standing.nextticket.required_b_parameter);
 
         Files().Show(_startScreen->Logo(), "scenes/mission/start.png");
         Files().Show(_clearScreen->Logo(), "scenes/mission/clear.png");
@@ -56,22 +55,13 @@ class ScenarioEventMissionSceneController : public ScenarioEventScene {
         _startScreen->Show(MissionType::ParameterInScenarioEvent);
     }
 
-    void ShowPoints(int64_t points, int64_t required) {
-        _myValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", points));
-        _requiredValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", required));
-        _gaugeView->SetRatio(points, required);
-        _minigameButtonView->SetStamina(_standing.eventStatus.stamina_point);
-        _trainingButtons->SetActive(points < required);
-        _challengeButton->SetActive(points >= required);
-    }
-
     Routine<> OpenedRoutine() override {
         if (_isAnnounced)
             co_await _startScreen->Play([this] { PlayBgm(); });
         else
             PlayBgm();
         EventHeader()->GetNode().SetActive(true);
-        _gaugeView->Rise();
+        _points->Rise();
         StartRoutine(_serif->PlayVoiceFirst());
         co_await ShowGuide(GuideKind::LoveMission);
     }
@@ -100,12 +90,8 @@ class ScenarioEventMissionSceneController : public ScenarioEventScene {
     bool _isAnnounced = false;
     std::string _viewCharaCd;
     Ref<EventBackdrop> _backdrop;
-    Ref<Picture> _character;
+    Ref<PointsMission> _points;
     Ref<BalloonView> _serif;
-    Ref<Label> _myValue, _requiredValue;
-    Ref<GaugeView> _gaugeView;
-    Ref<Node> _trainingButtons, _challengeButton;
-    Ref<MinigameButtonView> _minigameButtonView;
     Ref<MissionStartController> _startScreen;
     Ref<MissionClearController> _clearScreen;
 };

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "assets/packages/Packages.h"
 #include "assets/sound/Speak.h"
 #include "foundations/LanguageManager.h"
 
@@ -11,6 +12,7 @@ namespace rosarium {
 
 REGISTER_COMPONENT(GaugeView);
 REGISTER_COMPONENT(MinigameButtonView);
+REGISTER_COMPONENT(PointsMission);
 REGISTER_COMPONENT(BalloonView);
 
 void GaugeView::Describe(Description& d) {
@@ -26,7 +28,6 @@ int GaugeView::PercentOf(int64_t points, int64_t required) {
 void GaugeView::SetRatio(int64_t points, int64_t required) {
     _percent = PercentOf(points, required);
     Draw(float(_percent));
-    if (!_status) return;
     _status->SetText(points < required ? Localize("PARAM_MISSION_LACK", required - points)
                                        : Localize("PARAM_MISSION_CONDITION_SATISFY"));
 }
@@ -49,6 +50,21 @@ void MinigameButtonView::Describe(Description& d) {
 void MinigameButtonView::SetStamina(int64_t current) {
     _staminaText->SetText(fmt::format("{}/{}", current, MaximumStamina));
     _staminaGauge->Show(current, MaximumStamina);
+}
+
+void PointsMission::Describe(Description& d) {
+    d.Has(MEMBERS(PointsMission, _character, _myValue, _requiredValue, _gaugeView, _minigameButtonView,
+                  _trainingButtons, _challengeButton));
+}
+
+void PointsMission::Show(const std::string& charaCode, int64_t points, int64_t required, int64_t stamina) {
+    _character->Show(PackageTextureChara, charaCode + "/portrait/b.png");
+    _myValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", points));
+    _requiredValue->SetText(Localize("PARAM_MISSION_PARAM_FORMAT", required));
+    _gaugeView->SetRatio(points, required);
+    _minigameButtonView->SetStamina(stamina);
+    _trainingButtons->SetActive(points < required);
+    _challengeButton->SetActive(points >= required);
 }
 
 void BalloonView::Describe(Description& d) { d.Has(MEMBERS(BalloonView, _serif, PlayVoice)); }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "assets/packages/Picture.h"
 #include "assets/sound/Voice.h"
 #include "engine/scene/Description.h"
 #include "engine/scene/Tween.h"
@@ -12,8 +13,6 @@
 namespace rosarium {
 
 // A glass orb that is as full as her points, and a line that says how many are missing.
-//
-//     GaugeView { id: _gaugeView  status: _status }
 class GaugeView : public Component {
   public:
     static void Describe(Description& d);
@@ -35,8 +34,6 @@ class GaugeView : public Component {
 };
 
 // The way to the lessons, with the stamina that she has for them.
-//
-//     MinigameButtonView { id: _minigameButtonView  button.on.click: GotoMinigame }
 class MinigameButtonView : public Component {
   public:
     static constexpr int MaximumStamina = 100;
@@ -47,6 +44,26 @@ class MinigameButtonView : public Component {
   private:
     Ref<Label> _staminaText;
     Ref<Gauge> _staminaGauge;
+};
+
+// The screen of a mission that wants points. While they fall short it leads to where they are raised, and then
+// to the mission's end.
+//
+//     PointsMission { id: _points  balloon.id: _serif  heading.text: "PARAM_MISSION_POINT"
+//         items.on.click: ShowItems  _minigameButtonView.button.on.click: GotoMinigame  … }
+class PointsMission : public Component {
+  public:
+    static void Describe(Description& d);
+
+    void Show(const std::string& charaCode, int64_t points, int64_t required, int64_t stamina);
+    void Rise() { _gaugeView->Rise(); }
+
+  private:
+    Ref<Picture> _character;
+    Ref<Label> _myValue, _requiredValue;
+    Ref<GaugeView> _gaugeView;
+    Ref<MinigameButtonView> _minigameButtonView;
+    Ref<Node> _trainingButtons, _challengeButton;
 };
 
 // What the partner says to a mission; a tap says it again. Without a line it is hidden.

@@ -8,7 +8,7 @@ namespace rosarium {
 // Plays a sound after a while, or stops one: with its fade, or at once when it has none.
 class SoundCommand : public INovelCommand {
   public:
-    using Fade = std::optional<SoundFadeSetting>;
+    using Fade = Option<SoundFadeSetting>;
     static constexpr float StopSpeed = 0.2f;  // where nothing else is said
 
     static Fade FadeIn(float seconds) {

@@ -1,13 +1,12 @@
-#include "economy/items/shop/ShopItem.h"
+#include "purchase/ShopItem.h"
 
 #include <algorithm>
 
+#include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
 #include "records/ItemMst.h"
 
-namespace rosarium::shop {
-
-using namespace SHOP_CATEGORY_CODE;
+namespace rosarium {
 
 std::vector<ShopItem> ShopItem::Shown() {
     std::vector<ShopItem> items;
@@ -19,29 +18,33 @@ std::vector<ShopItem> ShopItem::Shown() {
     return items;
 }
 
-bool ShopItem::IsOnSaleAt(int64_t now) const {
-    return InPeriod(now, master.start, master.end, PeriodEnd::OutsideOrNone);
-}
-
-Goods ShopItem::ToGoods() const {
+Goods ShopItem::ToGoods(const UserStatus& status) const {
+    const std::string hindrance = Hindrance(status);
     return {.reward = {RewardKind::Item, master.item_cd},
             .name = master.shop_item_name,
             .description = master.shop_item_description,
-            .price = GetPrice()};
+            .price = GetPrice(),
+            .attention = Localize(hindrance),
+            .isDisabled = !hindrance.empty()};
 }
 
-Offer ShopItem::ToOffer() const {
-    Goods goods = ToGoods();
+Offer ShopItem::ToOffer(const UserStatus& status) const {
     return {.order = {.shop_item_cd = master.shop_item_cd, .price = GetPrice()},
-            .goods = {.reward = goods.reward, .name = goods.name, .description = goods.description}};
+            .goods = {.reward = {RewardKind::Item, master.item_cd},
+                      .name = master.shop_item_name,
+                      .description = master.shop_item_description,
+                      .most = MostAtOnce(status)},
+            .effect = Effect()};
 }
 
 std::string ShopItem::Hindrance(const UserStatus& status) const {
+    using namespace SHOP_CATEGORY_CODE;
     ItemEffect effect = Effect();
+    bool isOnSale = InPeriod(status.Timestamp, master.start, master.end, PeriodEnd::OutsideOrNone);
     bool isEventClosed = (IsOf(scenario_parameter_up_item) && !status.IsEntryScenarioEvent()) ||
                          (IsOf(collect_item) && !status.IsEntryCollectEvent());
     const std::pair<bool, const char*> attentions[] = {
-        {!IsOnSaleAt(status.Timestamp), "ATTENTION_OUT_OF_TERM_CANT_PURCHASE"},
+        {!isOnSale, "ATTENTION_OUT_OF_TERM_CANT_PURCHASE"},
         {isEventClosed, "ATTENTION_EVENT_CLOSED_CANT_PURCHASE"},
         {effect.MeetsFullStamina(status), "ATTENTION_STAMINA_POINT_MAX_CANT_PURCHASE"},
         {(IsOf(favorable_up_item) || IsOf(shop_story_sale)) && !status.IsStoryInProgress(),
@@ -57,6 +60,7 @@ std::string ShopItem::Hindrance(const UserStatus& status) const {
 }
 
 int64_t ShopItem::MostAtOnce(const UserStatus& status) const {
+    using namespace SHOP_CATEGORY_CODE;
     if (IsOf(stamina_recover)) return 1;
     int64_t most = std::min<int64_t>(GetPrice().Affordable(status), master.one_time_limit_count);
     if (IsOf(favorable_up_item)) return std::min(most, Effect().MostForLove(status));
@@ -66,4 +70,4 @@ int64_t ShopItem::MostAtOnce(const UserStatus& status) const {
     return most;
 }
 
-}  // namespace rosarium::shop
+}  // namespace rosarium

@@ -5,11 +5,10 @@
 #include <vector>
 
 #include "purchase/GoodsRow.h"
-#include "purchase/ItemEffects.h"
 #include "purchase/Offer.h"
 #include "records/ShopItemMst.h"
 
-namespace rosarium::shop {
+namespace rosarium {
 
 // The "shop_category_cd" that the shops decide on.
 namespace SHOP_CATEGORY_CODE {
@@ -52,12 +51,9 @@ struct ShopItem {
         return Price::Of(master.point_price, master.gold_price, master.purchased_only_flg);
     }
     ItemEffect Effect() const { return {itemCategoryCd, double(master.item_effect)}; }
-    bool IsOnSaleAt(int64_t now) const;
     // What all lists and dialogs say of it.
-    Goods ToGoods() const;
-    Offer ToOffer() const;
-
-    // --- the rules of the item shop ---
+    Goods ToGoods(const UserStatus& status) const;
+    Offer ToOffer(const UserStatus& status) const;
 
     // Why it cannot be bought now, as a text key; empty when it can.
     std::string Hindrance(const UserStatus& status) const;
@@ -65,4 +61,4 @@ struct ShopItem {
     int64_t MostAtOnce(const UserStatus& status) const;
 };
 
-}  // namespace rosarium::shop
+}  // namespace rosarium
