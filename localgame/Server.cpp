@@ -104,7 +104,7 @@ struct Server::Parts {
     void AnswerFile(const httplib::Request& request, httplib::Response& response);
     void AnswerToken(const httplib::Request& request, httplib::Response& response);
     void SetHeaders(httplib::Response& response) const;
-    void Remember(const httplib::Request& request, const Envelope& envelope);
+    void Remember(const httplib::Request& request, std::string what, std::string data, std::string uuid);
     std::optional<Trouble> Meet(std::string_view what);
     void Wait(std::unique_lock<std::mutex>& held, std::chrono::milliseconds time);
     std::string Url(std::string_view path) const { return fmt::format("http://127.0.0.1:{}/{}", port, path); }
@@ -116,8 +116,8 @@ struct Server::Parts {
     Files files;
     Api api;
     std::map<std::string, Trouble, std::less<>> troubles;
+    bool remembers;
     std::vector<Request> requests;
-    int exchanges = 0;
     std::map<std::string, std::string> headers{
         {"Mainte-Mode", "false"},
         {"Mainte-Title", EscapeForHeader("メンテナンス中")},
@@ -136,7 +136,7 @@ Server::Parts::Parts(const Options& options)
     : Parts(options, options.data.empty() ? BesideTheProgram() : options.data) {}
 
 Server::Parts::Parts(const Options& options, const std::filesystem::path& data)
-    : files(data), api(data, options, files, std::time(nullptr)) {
+    : files(data), api(data, options, files, std::time(nullptr)), remembers(options.remembers) {
     http.set_pre_routing_handler([this](auto& request, auto& response) {
         if (!IsForeign(request, port)) return httplib::Server::HandlerResponse::Unhandled;
         LOG_INFO("refused: a page or a name of another server");
@@ -179,9 +179,10 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
     try {
         Envelope envelope = ReadEnvelope(request.body, playerKey);
         envelope.id = request.get_header_value("X-Request-Id");
-        Remember(request, envelope);
-        for (auto& asked : envelope.actions)
-            if (auto met = Meet(asked.action)) trouble = *met;
+        for (auto& [action, data] : envelope.actions) {
+            Remember(request, action, data.Text(), envelope.uuid);
+            if (auto met = Meet(action)) trouble = *met;
+        }
         Wait(held, trouble.delay);
         if (trouble.httpStatus) {
             response.status = trouble.httpStatus;
@@ -207,7 +208,7 @@ void Server::Parts::AnswerFile(const httplib::Request& request, httplib::Respons
     std::string path = request.path.substr(1);
     if (path.ends_with('/')) path += "index.html";
     std::unique_lock held(lock);
-    requests.push_back({path, "", request.get_header_value("X-Engine-Scene-Name"), "", ++exchanges});
+    Remember(request, path, "", "");
     Trouble trouble = Meet(path).value_or(Trouble{});
     Wait(held, trouble.delay);
     auto body = path.starts_with("userdata/") ? api.PlayerPicture(path) : files.Find(path);
@@ -223,7 +224,7 @@ void Server::Parts::AnswerFile(const httplib::Request& request, httplib::Respons
 // The service that would send messages to the phone: it takes the phone's token and never writes.
 void Server::Parts::AnswerToken(const httplib::Request& request, httplib::Response& response) {
     std::lock_guard guard(lock);
-    requests.push_back({"push/token", request.body, "", "", ++exchanges});
+    Remember(request, "push/token", request.body, "");
     response.set_content("{}", std::string(jsonType));
 }
 
@@ -231,11 +232,9 @@ void Server::Parts::SetHeaders(httplib::Response& response) const {
     for (auto& [name, value] : headers) response.set_header(name, value);
 }
 
-void Server::Parts::Remember(const httplib::Request& request, const Envelope& envelope) {
-    ++exchanges;
-    for (auto& [action, data] : envelope.actions)
-        requests.push_back(
-            {action, data.Text(), request.get_header_value("X-Engine-Scene-Name"), envelope.uuid, exchanges});
+void Server::Parts::Remember(const httplib::Request& request, std::string what, std::string data,
+                             std::string uuid) {
+    if (remembers) requests.push_back({what, data, request.get_header_value("X-Engine-Scene-Name"), uuid});
 }
 
 // The trouble that waits for this action or file.

@@ -32,6 +32,7 @@ struct Options {
     int port = 0;                     // 0: any free one
     std::string player = "newcomer";  // of players/: whom a device finds that comes for the first time
     int64_t seed = 1;                 // of her dice
+    bool remembers = true;            // what was asked for, until the end: tests look at Requests()
 };
 
 // In the folder of a server that doesn't run. Only those stay who can be taken over to another device.
@@ -66,7 +67,6 @@ struct Request {
     std::string data;   // an action's parameters, JSON
     std::string scene;  // the scene that asked
     std::string uuid;   // who asked
-    int exchange;       // actions that came in one request have the same number
 };
 
 class Server {

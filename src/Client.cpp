@@ -110,13 +110,8 @@ class LargePictures {
 void ClientOptions::Read(Fields& fields) {
     fields.Required(NAMED(apiUrl));
     fields.Optional(NAMED(webSiteUrl, userDataUrl, secret));
-    auto& [ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey, PushServiceUrl,
-           PushAccessKey, AttributionAppToken, LaunchAdToken, EndTutorialAdToken] = services;
-    fields.Optional(NAMED(ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey,
-                          PushServiceUrl, PushAccessKey, AttributionAppToken, LaunchAdToken,
-                          EndTutorialAdToken));
-    auto& [SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame] = videos;
-    fields.Optional(NAMED(SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame));
+    services.Read(fields);
+    videos.Read(fields);
 }
 
 std::vector<std::filesystem::path> LayoutFolders(const Folders& folders) {

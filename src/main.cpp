@@ -11,7 +11,6 @@
 
 #include "engine/graphics/Display.h"
 #include "engine/loop/Loop.h"
-#include "engine/view/Stage.h"
 #include "entry/DirectStart.h"
 #include "localgame/ClientOptions.h"
 #include "ui/OpenScene.h"
@@ -29,7 +28,7 @@ constexpr const char* usage = R"(usage: rosarium [options]
   --player NAME   be one of localgame/players/, such as regular; nothing is kept, and your own game is left alone
   --scene NAME    begin at this scene, with --tab N and --code TEXT where it has several places
   --size WxH      of the window, in pixels (450x800)
-  --frames N      leave after so many drawn frames
+  --frames N      leave after so many frames
 )";
 
 struct Arguments {
@@ -100,7 +99,8 @@ void KeepNothing(const TemporaryFolder& folder) {
 }
 
 std::unique_ptr<localgame::Server> StartServer(const Folders& folders, const std::string& player) {
-    localgame::Options options{.folder = ServerFolder(folders), .seed = std::random_device()()};
+    localgame::Options options{
+        .folder = ServerFolder(folders), .seed = std::random_device()(), .remembers = false};
     if (!player.empty()) options.player = player;
     return std::make_unique<localgame::Server>(options);
 }
@@ -159,7 +159,6 @@ int main(int count, char** words) {
         if (starting.valid()) {
             server = starting.get();
             options = localgame::OptionsFor(*server);
-            WriteFileSafely(ServerFolder(folders) / "server.json", localgame::SettingsFor(*server));
         }
         StartClient(game, Platform::Desktop({.app = "rosarium"}), *options);
     } catch (const std::exception& error) {
@@ -167,10 +166,14 @@ int main(int count, char** words) {
     }
     game.Keep<DirectStart>() = {arguments.scene, arguments.place ? *arguments.place : SceneArgument()};
     if (arguments.frames > 0) {
-        game.At(Game::Phase::End, [&] {
-            game.Keep<AppEvents>().asksForEnd = game.Keep<Stage>().DrawnFrames() >= arguments.frames;
+        game.At(Game::Phase::End, [&game, left = arguments.frames]() mutable {
+            if (--left == 0) game.Keep<AppEvents>().asksForEnd = true;
         });
     }
+    auto invitation = ServerFolder(folders) / "server.json";
+    if (server) WriteFileSafely(invitation, localgame::SettingsFor(*server));
     RunLoop(game, *opened.display);
+    std::error_code gone;
+    if (server) std::filesystem::remove(invitation, gone);
     return 0;
 }

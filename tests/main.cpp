@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <ctime>
 
 // For the tests it is always the same noon: the client, the local server and all libraries ask here. So a
@@ -11,6 +12,7 @@ extern "C" std::time_t time(std::time_t* result) noexcept {
 }
 
 int main(int argc, char** argv) {
+    setenv("TZ", "UTC", 1);  // it is noon wherever this machine stands
     testing::InitGoogleTest(&argc, argv);
     return RUN_ALL_TESTS();
 }

@@ -1,4 +1,4 @@
-# Shared by ./run, ./test, ./bench and .ci/run: brings the machine and the build up to date, quietly.
+# Shared by ./run, ./test, ./bench and tools/content.sh: brings the machine and the build up to date, quietly.
 # shellcheck shell=bash
 set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
@@ -31,16 +31,21 @@ installPackages() {
     rm -f "$log"
 }
 
+# Whether a build folder has been configured where it lies. That of a copied tree would go on building the original.
+isConfigured() {
+    [ "$(sed -n 's/^cmake_ninja_workdir = //p' "$1/build.ninja" 2>/dev/null)" -ef "$1" ]
+}
+
 # build PRESET TARGET...
 build() {
     local preset=$1 folder=build/$1
     shift
     installPackages
     mkdir -p "$folder"
-    if [ ! -f "$folder/build.ninja" ]; then
+    if ! isConfigured "$folder"; then
         # Left to itself, ninja draws when all else is compiled. It calls this again, waits for it, and shows what fails.
         tools/content.sh >/dev/null 2>&1 &
-        cmake --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -v '^--' "$folder/configure.log" >&2; exit 1; }
+        cmake --fresh --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -v '^--' "$folder/configure.log" >&2; exit 1; }
     fi
     if [ -t 2 ]; then
         ninja -C "$folder" "$@" >&2

@@ -9,6 +9,7 @@ JsonValue GameStart(Visit& visit) {
     Player& player = visit.player;
     bool isNew = player.created_at == 0;
     if (isNew) player.created_at = visit.now;
+    visit.Grant(Reward{"frame", "moonlight"});  // in memory of her first visit
     return {{"friend_search_code", player.friend_search_code},
             {"tutorial_id", player.tutorial_id},
             {"next_chapter_cd", player.next_chapter_cd},

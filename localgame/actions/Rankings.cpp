@@ -16,11 +16,12 @@ struct RankingRecord {
     int64_t points_before_today = 0;
     int64_t month = 0;  // 0: all her points are of the month in which she first asks
     int64_t points_before_month = 0;
-    int64_t last_month_points = 0;
-    bool is_reward_due = false;  // for the last month
+    int64_t former_month = 0;  // in which she played before this one
+    int64_t former_month_points = 0;
 
     void List(FieldList& fields) {
-        fields(NAMED(day, points_before_today, month, points_before_month, last_month_points, is_reward_due));
+        fields(NAMED(day, points_before_today, month, points_before_month));
+        fields(NAMED(former_month, former_month_points));
     }
 };
 
@@ -95,74 +96,76 @@ void AddDailyPlaces(Visit& visit, JsonValue& reply) {
 
 // --- the month ---
 
-int64_t ThisMonthsPoints(Visit& visit) {
-    return visit.player.wallet.minigame_point - visit.player.Part<RankingRecord>().points_before_month;
+int64_t PointsInMonth(Visit& visit, int64_t month) {
+    const RankingRecord& record = visit.player.Part<RankingRecord>();
+    if (month == record.month) return visit.player.wallet.minigame_point - record.points_before_month;
+    return month == record.former_month ? record.former_month_points : 0;
 }
 
-void BeginRankingMonth(Visit& visit) {
-    RankingRecord& record = visit.player.Part<RankingRecord>();
-    int64_t before = std::exchange(record.month, MonthNumber(visit.now));
-    if (before == 0 || before == record.month) return;
-    record.last_month_points = before == MonthNumber(visit.now, -1) ? ThisMonthsPoints(visit) : 0;
-    record.points_before_month = visit.player.wallet.minigame_point;
-    record.is_reward_due = true;
-}
-
-std::vector<Json> MonthlyBands(const Visit& visit, int64_t month) {
-    for (const Json& row : visit.masters.Find("monthlyranking/mst")["rank_list"].Elements())
-        if (row.GetAsLong("report_month", 0) == month) return row["bonus_list"].Elements();
-    return {};
-}
-
-std::vector<Ranked> ThisMonthsRanking(Visit& visit) {
-    return Ranking(visit, ThisMonthsPoints(visit), &Profile::minigame_point, Crowd());
-}
-
-std::vector<Ranked> LastMonthsRanking(Visit& visit) {
-    auto points = [](const Profile& other) {
-        return other.minigame_point * (70 + other.zeal * 7 % 60) / 100;
+// The others' points are the same as long as the month is spoken of, and two months never make up more than
+// all that they have.
+std::vector<Ranked> MonthlyRanking(Visit& visit, int64_t month) {
+    auto points = [month](const Profile& other) {
+        return other.minigame_point * (20 + (other.zeal * 7 + month) % 30) / 100;
     };
-    return Ranking(visit, visit.player.Part<RankingRecord>().last_month_points, points, Crowd());
+    return Ranking(visit, PointsInMonth(visit, month), points, Crowd());
 }
 
-void SendMonthlyRewards(Visit& visit) {
-    if (!std::exchange(visit.player.Part<RankingRecord>().is_reward_due, false)) return;
-    int64_t rank = MyRank(LastMonthsRanking(visit));
-    for (const Json& band : MonthlyBands(visit, MonthNumber(visit.now, -1))) {
+// Every month has the same.
+std::vector<Json> MonthlyBands(const Visit& visit) {
+    return visit.masters.Find("monthlyranking/mst")["rank_list"][size_t{0}]["bonus_list"].Elements();
+}
+
+void SendMonthlyRewards(Visit& visit, int64_t month) {
+    int64_t rank = MyRank(MonthlyRanking(visit, month));
+    for (const Json& band : MonthlyBands(visit)) {
         if (rank < band.GetAsLong("from", 0) || rank > band.GetAsLong("to", 0)) continue;
         for (const Json& present : band["present_list"].Elements())
             visit.SendToBox(present.GetAsString("present_cd"));
     }
 }
 
+// However long she has stayed away, the month in which she last played is paid when she comes back.
+void BeginRankingMonth(Visit& visit) {
+    RankingRecord& record = visit.player.Part<RankingRecord>();
+    int64_t before = record.month, points = PointsInMonth(visit, before);
+    record.month = MonthNumber(visit.now);
+    if (before == 0 || before == record.month) return;
+    record.former_month = before;
+    record.former_month_points = points;
+    record.points_before_month = visit.player.wallet.minigame_point;
+    SendMonthlyRewards(visit, before);
+}
+
 // The home screen asks for it, so her rewards are in the box when she first comes home in a month.
 JsonValue MonthlyStatus(Visit& visit) {
     BeginRankingMonth(visit);
-    SendMonthlyRewards(visit);
-    int64_t points = ThisMonthsPoints(visit);
+    int64_t month = MonthNumber(visit.now), lastMonth = MonthNumber(visit.now, -1);
+    int64_t points = PointsInMonth(visit, month);
     return {{"ranking_tally_flg", 1},
             {"this_monthly_list",
-             {{"this_month", points > 0 ? MonthNumber(visit.now) : int64_t{0}},
-              {"rank", MyRank(ThisMonthsRanking(visit))},
+             {{"this_month", points > 0 ? month : int64_t{0}},
+              {"rank", MyRank(MonthlyRanking(visit, month))},
               {"monthly_point", points},
               {"parameter_updated_date", LastTally(visit.now)}}},
             {"last_monthly_list",
-             {{"last_month", MonthNumber(visit.now, -1)}, {"rank", MyRank(LastMonthsRanking(visit))}}}};
+             {{"last_month", lastMonth}, {"rank", MyRank(MonthlyRanking(visit, lastMonth))}}}};
 }
 
 JsonValue ListMonthlyRanking(Visit& visit) {
     BeginRankingMonth(visit);
-    JsonValue reply{{"this_month", MonthNumber(visit.now)}, {"last_month", MonthNumber(visit.now, -1)}};
-    auto add = [&](const std::string& which, int64_t month, const std::vector<Ranked>& ranking,
-                   int64_t until) {
+    int64_t thisMonth = MonthNumber(visit.now), lastMonth = MonthNumber(visit.now, -1);
+    JsonValue reply{{"this_month", thisMonth}, {"last_month", lastMonth}};
+    auto add = [&](const std::string& which, int64_t month, int64_t until) {
+        std::vector<Ranked> ranking = MonthlyRanking(visit, month);
         reply[which + "_monthly_ranking_list"] = RankedRows(ranking, "monthly_point", until);
         reply[which + "_monthly_border_ranking_list"] =
-            RankedRows(BordersOf(ranking, MonthlyBands(visit, month)), "monthly_point", until);
+            RankedRows(BordersOf(ranking, MonthlyBands(visit)), "monthly_point", until);
         reply[which + "_monthly_last_ranking_generated_date"] = until;
     };
     int64_t monthBegin = Midnight(visit.now, 1 - int(DayNumber(visit.now) % 100));
-    add("this", MonthNumber(visit.now), ThisMonthsRanking(visit), LastTally(visit.now));
-    add("last", MonthNumber(visit.now, -1), LastMonthsRanking(visit), monthBegin - 1);
+    add("this", thisMonth, LastTally(visit.now));
+    add("last", lastMonth, monthBegin - 1);
     return reply;
 }
 

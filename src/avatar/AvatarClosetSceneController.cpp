@@ -3,9 +3,9 @@
 #include "avatar/AvatarCategoryConfig.h"
 #include "avatar/AvatarDetailModalController.h"
 #include "avatar/AvatarThumbnailSortService.h"
-#include "avatar/BuyCapacity.h"
 #include "avatar/rig/AvatarApiLoadService.h"
 #include "avatar/rig/AvatarConfig.h"
+#include "avatar/rig/BuyCapacity.h"
 #include "foundations/LanguageManager.h"
 
 namespace rosarium::avatar {

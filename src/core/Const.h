@@ -3,6 +3,7 @@
 #include <string>
 #include <string_view>
 
+#include "foundations/Record.h"
 #include "foundations/Using.h"
 
 // Values that many screens share.
@@ -72,6 +73,12 @@ struct Services {
     std::string AttributionAppToken;
     std::string LaunchAdToken;
     std::string EndTutorialAdToken;
+
+    void Read(Fields& fields) {
+        fields.Optional(NAMED(ContactusURL, SuggestionURL, ContactusMinorityURL, BVRKey, IdentifierKey,
+                              PushServiceUrl, PushAccessKey, AttributionAppToken, LaunchAdToken,
+                              EndTutorialAdToken));
+    }
 };
 
 // The key and a fresh vector for such an identifier; the vector travels beside it.

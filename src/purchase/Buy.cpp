@@ -78,6 +78,9 @@ Routine<> TellShortage(Purchase purchase, ShortageWays ways) {
                                   .message = Localize(keys + message, purchase.price, purchase.balance),
                                   .no = "CLOSE",
                                   .isClosable = true};
+    if (!isGold && !ways.gemsMessage.empty())
+        notice = {.title = ways.gemsTitle,
+                  .message = Localize(ways.gemsMessage, purchase.price, purchase.balance)};
     std::string way = isGold ? ways.gold : ways.gems;
     if (way.empty()) {
         co_await Ask<MessageDialog>(notice);

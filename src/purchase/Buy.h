@@ -76,6 +76,9 @@ Routine<Purchase> Buy(Order order, UserStatus& status);
 struct ShortageWays {
     std::string gems;
     std::string gold = "MinigameTopScene";
+    // Other words for too few gems, with places for the price and the balance.
+    std::string gemsTitle;
+    std::string gemsMessage;
 };
 // Tells the player why nothing was bought.
 Routine<> TellFailure(Purchase purchase, ShortageWays ways = {});

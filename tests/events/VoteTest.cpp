@@ -178,6 +178,8 @@ TEST(Vote, SheSpendsHerBallotsAndHeShines) {
         600);
     voter.Wait(1);
     voter.Press("_next");
+    voter.Picture("vote-reward-voice");
+    voter.Press("_next");
     EXPECT_TRUE(voter.Sees("投票が20票に届きました"));
     EXPECT_EQ(voter.Figure(), "1_sorei_court_front");
     voter.Press("_next");
@@ -328,8 +330,9 @@ TEST(Vote, EarnedBonusesComeInTheirOrder) {
         "vote_bonus": [{"bonus_cd": "vote_early"}]}})");
     std::vector<std::string> titles;
     for (const EventBonusItem& bonus : GetNormalBonuses(event, reply)) titles.push_back(bonus.Title);
-    EXPECT_EQ(titles, (std::vector<std::string>{"早期投票ボーナス", "みんなの応援", "月組の応援",
-                                                "早期投票ボーナス", "投票200票からのくり返し報酬"}));
+    EXPECT_EQ(titles,
+              (std::vector<std::string>{"早期投票ボーナス", "みんなの応援", "月組の応援", "月組の応援",
+                                        "月組の応援", "早期投票ボーナス", "投票200票からのくり返し報酬"}));
 }
 
 TEST(Vote, ThePageWorksWithoutLooksOrCategories) {

@@ -13,7 +13,7 @@ class UnixTimeTest : public testing::Test {
         tzset();
     }
     ~UnixTimeTest() override {
-        unsetenv("TZ");
+        setenv("TZ", "UTC", 1);
         tzset();
     }
 

@@ -15,6 +15,7 @@ TEST(ShopActions, RefuseWhatTheGoodsDoNotAllow) {
                  {"shop_nml_007_002", 5, 1, "1412"},  // she has enough gems, but not paid ones
                  {"shop_card_eito_4", 1, 1, "1401"},  {"", 1, 1, "1411"}};
     Caller newcomer;
+    newcomer.server.Change([](Visit& visit) { visit.Spend({"purchased_gem", 1}); });
     for (auto [code, count, type, status] : cases) {
         JsonValue order{{"shop_item_cd", code}, {"buy_count", count}, {"buy_type", type}};
         EXPECT_EQ(newcomer.StatusOf("shop/buyitem", order), status) << code;

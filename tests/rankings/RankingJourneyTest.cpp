@@ -15,6 +15,7 @@
 #include "story/player/StoryPlayer.h"
 #include "tests/KeepPicture.h"
 #include "tests/journeys/Customer.h"
+#include "tests/localgame/Caller.h"
 #include "ui/ForemostCanvasController.h"
 #include "ui/SceneArguments.h"
 #include "ui/actions/ActionRunner.h"
@@ -128,7 +129,8 @@ TEST(Rankings, TheMonthHasPagesBordersBonusesAndAPictureToShare) {
 TEST(Rankings, ANewMonthBeginsAtNothingAndPaysTheLastOnesRewardOnce) {
     Contender her;
     her.Open("MonthlyRankingScene");
-    ASSERT_EQ(her.TextOf("_point"), "3,860 pt");
+    ASSERT_EQ(her.TextOf("_point"), "2,360 pt");
+    std::string rank = her.TextOf("_thisRank");
     size_t presents = her.Player().presents.size();
 
     int64_t now = her.Server().Now();
@@ -138,9 +140,18 @@ TEST(Rankings, ANewMonthBeginsAtNothingAndPaysTheLastOnesRewardOnce) {
         her.Open("MonthlyRankingScene");
         EXPECT_EQ(her.TextOf("_point"), "0 pt");
         EXPECT_EQ(her.TextOf("_thisRank"), "圏外");
-        EXPECT_NE(her.TextOf("_lastRank"), "圏外");
+        EXPECT_EQ(her.TextOf("_lastRank"), rank);
         EXPECT_EQ(her.Player().presents.size(), presents + 1);
     }
+}
+
+TEST(Rankings, PayTheMonthInWhichSheLastPlayedHoweverLongAgoThatWas) {
+    localgame::Caller her({.player = "regular"});
+    her.User("user/status");
+    size_t presents = her.server.GetPlayer().presents.size();
+    her.server.PassTime(std::chrono::days(100));
+    her.User("user/status");
+    EXPECT_EQ(her.server.GetPlayer().presents.size(), presents + 1);
 }
 
 TEST(Rankings, WhileTalliedTheyShowNoRanks) {

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/scene/Routine.h"
+#include "foundations/Record.h"
 #include "foundations/Using.h"
 
 namespace rosarium {
@@ -12,6 +13,10 @@ struct AdMediationApplicationConfig {
     std::string SdkKey;
     std::string RewardedAdUnitIdStory = "story";
     std::string RewardedAdUnitIdMinigame = "minigame";
+
+    void Read(Fields& fields) {
+        fields.Optional(NAMED(SdkKey, RewardedAdUnitIdStory, RewardedAdUnitIdMinigame));
+    }
 };
 
 // Keeps a video loaded for each place.

@@ -11,6 +11,7 @@
 #include "core/CoreManager.h"
 #include "core/IUIManager.h"
 #include "core/net/Call.h"
+#include "core/net/Statuses.h"
 #include "core/net/WWWClientConf.h"
 #include "core/store/TicketProgression.h"
 #include "core/store/UserConfig.h"
@@ -85,7 +86,8 @@ void OpenRound(const Json& param, Component&) {
 
 Routine<> ReportPage(std::string pageKey) {
     co_await Call(User("webview/show", {{"page_key", pageKey}}),
-                  OnStatus("3101", [](auto&) { UIManager::Instance().showUncachedNetworkErrorNotice(); }));
+                  OnStatus(Statuses::NotPeriodCollectEventError,
+                           [](auto&) { UIManager::Instance().showUncachedNetworkErrorNotice(); }));
 }
 
 void TellPageIsShown(const Json& param, Component& caller) {

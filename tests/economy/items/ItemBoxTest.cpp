@@ -87,7 +87,7 @@ TEST(ItemBox, ItemsRaiseWhatTheySay) {
 
 TEST(ItemBox, FeverItemsBeginAFeverAndThenWait) {
     // Between the fevers that run for everybody.
-    Owner her({.prepare = [](localgame::Server& server) { server.PassTime(std::chrono::days(2)); }});
+    Owner her({.prepare = [](localgame::Server& server) { server.PassTime(std::chrono::hours(3)); }});
     her.Server().Change([](Visit& visit) {
         for (auto item : {"sefv_001_001", "cfvm_001_001", "cfvs_001_001"})
             visit.Grant(localgame::Reward::Item(item));

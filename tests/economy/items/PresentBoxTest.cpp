@@ -135,7 +135,7 @@ TEST(PresentBox, OffersNoClosetThatCannotBeBought) {
     her.OpenBox(2);
     her.Press("_roomAvatarCountButton");
     her.Press("_yes");
-    EXPECT_TRUE(her.Sees("ジェムが足りません"));
+    EXPECT_TRUE(her.Sees("必要なジェム 100個"));
     EXPECT_EQ(her.Server().Count("shop/buyitem"), 0);
     her.Press("閉じる");
 

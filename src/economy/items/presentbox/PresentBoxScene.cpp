@@ -1,6 +1,7 @@
 #include <algorithm>
 
-#include "economy/items/presentbox/ClosetPurchase.h"
+#include "avatar/rig/AvatarConfig.h"
+#include "avatar/rig/BuyCapacity.h"
 #include "economy/items/presentbox/PresentPagingController.h"
 #include "economy/items/presentbox/PresentReceive.h"
 #include "foundations/LanguageManager.h"
@@ -67,7 +68,7 @@ class PresentBoxSceneController : public Screen {
 
     void SetUserStatus(const Replies& replies) {
         _status = UserStatus(replies);
-        _closetCount->SetText(fmt::format("{} / {}", _status.avatar_count, _status.room_avatar_max));
+        _closetCount->SetText(CapacityText(_status.avatar_count, _status.room_avatar_max));
     }
 
     Routine<> ReloadList() {
@@ -134,7 +135,7 @@ class PresentBoxSceneController : public Screen {
         }
         int answer = co_await Ask<ConfirmDialog>(
             {.title = notice.title, .message = notice.text, .yes = "TO_PURCHASE", .no = "CLOSE"});
-        bool hasBought = answer == ConfirmDialog::Yes && co_await ShowBuyDialog(_status);
+        bool hasBought = answer == ConfirmDialog::Yes && co_await ShowBuyDialog();
         co_return hasBought || notice.isReload;
     }
 
@@ -142,9 +143,18 @@ class PresentBoxSceneController : public Screen {
         co_await Ask<MessageDialog>({.title = "TITLE_INFORMATION", .message = text});
     }
 
+    static bool IsClosetOnSale() {
+        return Masters::FindBy<&ShopItemMst::item_cd>(AvatarConfig::ClosetItemCd).NonEmpty();
+    }
+
+    Routine<bool> ShowBuyDialog() {
+        return BuyCapacity(AvatarConfig::ClosetItemCd, _status,
+                           {.gemsTitle = "PRESENT_MODAL_TITLE_02", .gemsMessage = "PRESENT_MODAL_07"});
+    }
+
     Routine<> OnClickShowBuyDialog() {
         InputPause pause;
-        if (co_await ShowBuyDialog(_status)) co_await ReloadList();
+        if (co_await ShowBuyDialog()) co_await ReloadList();
     }
 
     // --- deleting ---

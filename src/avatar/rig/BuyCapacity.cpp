@@ -1,4 +1,4 @@
-#include "avatar/BuyCapacity.h"
+#include "avatar/rig/BuyCapacity.h"
 
 #include <fmt/format.h>
 
@@ -8,14 +8,14 @@
 #include "purchase/Offer.h"
 #include "records/ShopItemMst.h"
 
-namespace rosarium::avatar {
+namespace rosarium {
 
 MasterSet CapacityMasters() { return Reward::Masters({RewardKind::Item}).Add<ShopItemMst>(); }
 
 std::string CapacityText(int64_t count, int64_t most) { return fmt::format("{} / {}", count, most); }
 
-Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
-    auto found = FirstOption(Masters::All<ShopItemMst>(), [&](auto& row) { return row.item_cd == itemCd; });
+Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status, ShortageWays ways) {
+    auto found = Masters::FindBy<&ShopItemMst::item_cd>(itemCd);
     if (!found) co_return false;
     ShopItemMst item = *found;
     bool isCloset = itemCd == AvatarConfig::ClosetItemCd;
@@ -31,7 +31,7 @@ Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
                           .name = item.shop_item_name,
                           .description = item.shop_item_description,
                           .most = std::min<int64_t>(item.one_time_limit_count, price.Affordable(status))},
-                .ways = {.gems = "GemShopScene"}};
+                .ways = ways};
     offer.goods.changes = [changeTo, before = capacity, effect = item.item_effect](int count) {
         return changeTo(SafeSum(before, SafeProduct(count, effect)));
     };
@@ -41,4 +41,4 @@ Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status) {
     co_return co_await OfferForSale(offer, status) == OfferEnd::Bought;
 }
 
-}  // namespace rosarium::avatar
+}  // namespace rosarium

@@ -4,9 +4,9 @@
 #include <string_view>
 
 #include "core/net/Masters.h"
-#include "records/UserStatus.h"
+#include "purchase/Buy.h"
 
-namespace rosarium::avatar {
+namespace rosarium {
 
 // What the plan of a screen that sells room needs.
 MasterSet CapacityMasters();
@@ -16,6 +16,7 @@ std::string CapacityText(int64_t count, int64_t most);
 
 // Sells more room in the closet (AvatarConfig::ClosetItemCd) or for outfits (CoordinateItemCd). True when
 // some was bought; the status has the new totals then. When the shop has no such item, nothing happens.
-Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status);
+Routine<bool> BuyCapacity(std::string_view itemCd, UserStatus& status,
+                          ShortageWays ways = {.gems = "GemShopScene"});
 
-}  // namespace rosarium::avatar
+}  // namespace rosarium
