@@ -191,6 +191,9 @@ TEST(LessonJourney, InTheEventFriendsHelp) {
     her.Picture("event-lesson-top");
     her.Tap("_lessonButton");
     ASSERT_TRUE(her.Arrive(helperScene));
+    her.Press("_attentionButton");
+    her.Picture("event-lesson-friends-help");
+    her.Press("閉じる");
     auto* list = her.game.SceneRoot().GetBelow<List>();
     for (int row : {0, 1, 2}) {
         her.Tap(*list->CellAt(row)->Find("_checkButton"));
