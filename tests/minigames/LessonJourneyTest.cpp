@@ -171,6 +171,16 @@ TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
     her.RecoverBothWays("lesson");
 }
 
+TEST(LessonJourney, SummaryTakesAsManyLessonsAsItsButtonSaid) {
+    Pupil her;
+    her.Server().Change([](Visit& visit) { visit.player.stamina.value = 59; });
+    her.Enter(MainVenue);
+    her.Server().PassTime(std::chrono::minutes(3));  // the sixtieth comes back
+    her.Tap("_summaryButton");
+    ASSERT_TRUE(her.Arrive(Lesson.resultScene));
+    EXPECT_EQ(her.Stamina(), 20);
+}
+
 TEST(LessonJourney, InTheEventFriendsHelp) {
     Pupil her({.shape = Play::tablet});
     her.Server().Change([](Visit& visit) {
