@@ -86,10 +86,13 @@ class ResultScreen : public ShellOf<rules> {
         _speech->SetActive(!Line().MessageText.empty());
     }
 
-    Routine<> OpenedRoutine() override {
-        Tween(*_title).Scale(1, 0.3f, Ease::OutBack).Play();
+    void Opening() override {
         if (!Line().Sheet.empty() && !Line().Code.empty()) this->StartRoutine(Speak(Line()));
         this->StartRoutine(PlayFanfare());
+    }
+
+    Routine<> OpenedRoutine() override {
+        Tween(*_title).Scale(1, 0.3f, Ease::OutBack).Play();
         if (Shown().result.PresentItemCode.empty()) co_return;
         co_await Ask<MessageDialog>(
             {.title = "MINIGAME_BONUS_PRESENT_TITLE", .message = "MINIGAME_BONUS_PRESENT"});

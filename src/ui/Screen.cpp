@@ -105,6 +105,7 @@ Routine<> Screen::Rebuild() {
 }
 
 Routine<> Screen::ComeBack() {
+    if (_plan._footer == ScreenPlan::Bar::None) _plan.FooterAsItWas();  // a mission has one after its title
     co_await PlaceBars();
     co_await OpenCurtain();
     UIManager::Instance().InputOK();

@@ -23,7 +23,7 @@ class Screen : public Component {
     RoutineHandle Reload();
     // For what a row begins, which may go meanwhile. While one of these runs, the others do nothing.
     void RunAlone(Routine<> routine);
-    // After something has stood in its place behind the curtain: bars as planned, curtain open, input on.
+    // After something has stood in its place behind the curtain: its bars, curtain open, input on.
     Routine<> ComeBack();
     // For a title that follows from a reply: a key or a text.
     void SetTitle(std::string title);

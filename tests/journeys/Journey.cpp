@@ -104,8 +104,11 @@ void Journey::QuietenHome() {
         _server->SetData(localgame::Endpoint::User, action, "{}");
 }
 
+bool Journey::IsCurtainOpen() {
+    return game.LastingRoot().GetBelow<rosarium::LoadingDisplayControl>()->IsOpen();
+}
+
 bool Journey::Settle() {
-    auto* curtain = game.LastingRoot().GetBelow<rosarium::LoadingDisplayControl>();
     SCOPED_TRACE("waiting for the curtain to open and for taps to work in " + Scene());
-    return Until([&] { return curtain->IsOpen() && input.IsOn(); });
+    return Until([&] { return IsCurtainOpen() && input.IsOn(); });
 }

@@ -54,6 +54,7 @@ class Journey : public Play {
     bool Open(const std::string& scene, rosarium::SceneArgument argument = {});
     // No news, no fever and no other game meet her at the door.
     void QuietenHome();
+    bool IsCurtainOpen();
     // Until the curtain is open and taps work; false, and a failed test, when that does not come.
     bool Settle();
 

@@ -55,7 +55,10 @@ struct Pupil : Customer {
             Wait(pace);
             Picture(name + "-" + std::to_string(i));
         }
-        Arrive(rules.resultScene);
+        ReachScene(rules.resultScene);
+        Until([] { return Voice::IsPlaying(); });
+        EXPECT_FALSE(IsCurtainOpen()) << "he waits until she has read it all";
+        Settle();
         Wait(0.6);
     }
 

@@ -11,7 +11,6 @@
 #include "tutorial/ChooseFirstPartner.h"
 #include "tutorial/TutorialPage.h"
 #include "ui/OpenScene.h"
-#include "ui/shell/LoadingDisplayControl.h"
 
 namespace rosarium {
 namespace {
@@ -98,7 +97,7 @@ TEST_F(FirstUseTest, AScreenIsNotInSightBeforeItIsKnownWhetherItHasToBeExplained
     };
     OpenScene("PresentBoxScene");
     journey.Wait(5);
-    EXPECT_FALSE(journey.game.LastingRoot().GetBelow<LoadingDisplayControl>()->IsOpen());
+    EXPECT_FALSE(journey.IsCurtainOpen());
     journey.Line().holdsBack = nullptr;
     ASSERT_TRUE(journey.Settle());
     EXPECT_TRUE(journey.Find("_emblem"));

@@ -112,9 +112,8 @@ struct ScreenTest : testing::Test {
         OpenScene("ShopRehearsalScene");
         journey.Until([&] { return rehearsal.begun; });
     }
-    bool IsCurtainOpen() { return !journey.game.LastingRoot().Find("_curtain")->IsActiveInTree(); }
     void OpensCurtain() {
-        journey.Until([&] { return IsCurtainOpen(); });
+        journey.Until([&] { return journey.IsCurtainOpen(); });
         journey.Frame();
         EXPECT_TRUE(journey.input.IsOn());
     }
@@ -157,15 +156,15 @@ TEST_F(ScreenTest, ARefusalCanLeadToAnotherScene) {
     journey.Server().Disturb("present/list", {.status = "1412", .times = 1});
     Open();
     journey.Until([&] { return journey.Scene() != "ShopRehearsalScene"; });
-    EXPECT_FALSE(IsCurtainOpen()) << "half a screen was to be seen";
+    EXPECT_FALSE(journey.IsCurtainOpen()) << "half a screen was to be seen";
     OpensCurtain();
 }
 
 TEST_F(ScreenTest, OnceOpenItCanOpenTheNext) {
     rehearsal.open = [] { OpenScene("BlankScene"); };
     bool isSeen = false;
-    journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(journey.game.LastingRoot(),
-                                                             [&](auto&) { isSeen = IsCurtainOpen(); });
+    journey.game.Keep<engine::Scenes>().onUnloaded.Subscribe(
+        journey.game.LastingRoot(), [&](auto&) { isSeen = journey.IsCurtainOpen(); });
     Open();
     journey.ReachScene("BlankScene");
     EXPECT_FALSE(isSeen) << "the change was to be seen";
@@ -177,7 +176,7 @@ TEST_F(ScreenTest, ANoticeLeadsOnFromAnyOther) {
     Open();
     journey.Until([&] { return journey.Sees("うまく通信できませんでした"); });
     journey.Wait(1);
-    EXPECT_FALSE(IsCurtainOpen());
+    EXPECT_FALSE(journey.IsCurtainOpen());
     journey.TakeErrors();
     journey.Tap("タイトルへ");
     journey.ReachScene("TitleScene");
@@ -202,7 +201,7 @@ TEST_F(ScreenTest, AnyStepOfItsStartCanLeadElsewhereUnseen) {
         rehearsal.*step = leave;
         Open();
         journey.Until([&] { return journey.Scene() != "ShopRehearsalScene"; });
-        EXPECT_FALSE(IsCurtainOpen() || rehearsal.opened);
+        EXPECT_FALSE(journey.IsCurtainOpen() || rehearsal.opened);
         OpensCurtain();
     }
 }
@@ -224,7 +223,7 @@ TEST_F(ScreenTest, IsNotBuiltWhenADownloadHasFailed) {
     Open();
     journey.Until([&] { return journey.Sees("うまく通信できませんでした"); });
     journey.Wait(5);
-    EXPECT_FALSE(IsCurtainOpen());
+    EXPECT_FALSE(journey.IsCurtainOpen());
     EXPECT_EQ(rehearsal.presents, -1);
     journey.TakeErrors();
 }
@@ -327,12 +326,14 @@ TEST_F(ScreenTest, APauseFromBehindTheCurtainLeavesTapsOnWhenALaterOneOverlapsIt
     EXPECT_TRUE(journey.input.IsOn());
 }
 
-TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
+TEST_F(ScreenTest, ItComesBackFromAStoryWithAllItsBars) {
+    rehearsal.plan = [](ScreenPlan& plan) { plan = ScreenPlan().Header("薔薇の庭の物語"); };
     Open();
     OpensCurtain();
-    auto read = [](Screen& screen) -> Routine<> {
-        auto leave = []() -> Routine<bool> {
-            EXPECT_FALSE(UIManager::Instance().Header());
+    (void)rehearsal.screen->StartRoutine(UIManager::Instance().CreateFooter());  // as after a mission's title
+    auto read = [this](Screen& screen) -> Routine<> {
+        auto leave = [this]() -> Routine<bool> {
+            EXPECT_FALSE(journey.Sees("薔薇の庭の物語") || journey.Sees("ホーム"));
             co_return false;
         };
         co_await PlayStory(screen.GetNode(),
@@ -342,8 +343,8 @@ TEST_F(ScreenTest, ItComesBackFromAStoryWithItsBars) {
     RoutineHandle reading = rehearsal.screen->StartRoutine(read(*rehearsal.screen));
     EXPECT_FALSE(journey.input.IsOn());
     journey.Until([&] { return !reading.IsRunning(); });
-    EXPECT_TRUE(IsCurtainOpen() && journey.input.IsOn() && UIManager::Instance().Footer());
-    EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Find("_face"));
+    EXPECT_TRUE(journey.IsCurtainOpen() && journey.input.IsOn() && journey.Find("_face"));
+    EXPECT_TRUE(journey.Sees("薔薇の庭の物語") && journey.Sees("ホーム"));
 }
 
 TEST_F(ScreenTest, ItsTutorialComesBeforeItsPopUps) {
@@ -351,7 +352,7 @@ TEST_F(ScreenTest, ItsTutorialComesBeforeItsPopUps) {
     Open();
     journey.Until([&] { return journey.Find("_next"); });
     journey.Wait(1);
-    EXPECT_TRUE(IsCurtainOpen() && !rehearsal.opened);
+    EXPECT_TRUE(journey.IsCurtainOpen() && !rehearsal.opened);
     journey.Tap("_next");
     journey.Until([&] { return rehearsal.opened; });
 }

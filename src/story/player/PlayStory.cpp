@@ -1,5 +1,7 @@
 #include "story/player/PlayStory.h"
 
+#include <vector>
+
 #include "core/AppSceneManager.h"
 #include "core/IUIManager.h"
 #include "core/net/Call.h"
@@ -9,23 +11,29 @@
 #include "story/view/StoryPackages.h"
 #include "ui/Curtain.h"
 #include "ui/OpenScene.h"
+#include "ui/shell/FooterController.h"
+#include "ui/shell/HeaderController.h"
 
 namespace rosarium {
 namespace {
 
-// Stands in place of a screen, and gives it back.
+// Stands in place of a screen and its bars, and gives them back.
 struct StoryInPlace {
-    explicit StoryInPlace(Node& screen) : screen(screen) {
+    explicit StoryInPlace(Node& screen) : taken{screen} {
+        IUIManager& ui = UIManager::Instance();
+        if (ui.Header()) taken.emplace_back(ui.Header()->GetNode());
+        if (ui.Footer()) taken.emplace_back(ui.Footer()->GetNode());
         player = Game::Current().Keep<Layouts>().Make<StoryPlayer>("StoryPlayer", *screen.Parent());
-        screen.SetActive(false);
+        for (auto& node : taken) node->SetActive(false);
     }
     ~StoryInPlace() {
         if (player) player->GetNode().Destroy();
-        if (screen) screen->SetActive(true);
+        for (auto& node : taken)
+            if (node) node->SetActive(true);
     }
     StoryInPlace(const StoryInPlace&) = delete;
 
-    Ref<Node> screen;
+    std::vector<Ref<Node>> taken;
     Ref<StoryPlayer> player;
 };
 
@@ -35,7 +43,6 @@ Routine<StoryEnd> PlayStory(Node& screen, StoryReading reading) {
     const bool leavesForHome = reading.LeavesForHome;
     UIManager::Instance().InputNG();
     co_await CloseCurtain();
-    co_await UIManager::Instance().DeleteHeaderFooter();
     StoryInPlace story(screen);
 
     Replies replies =

@@ -29,6 +29,8 @@ struct StoryReading {
     // Whoever leaves half-way goes to the home screen, and the waiting routine ends there. False: it is told,
     // and leads him on itself.
     bool LeavesForHome = true;
+    // Its music ends before the curtain closes. False: it goes on until the next screen has its own.
+    bool StopsMusic = false;
 };
 
 enum class StoryEnd { Finished, Left };

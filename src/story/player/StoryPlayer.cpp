@@ -77,6 +77,7 @@ Routine<StoryEnd> StoryPlayer::Play(std::shared_ptr<StoryTicket> ticket, std::ve
     ticket->ForceToPause = false;
     context.IsPaused = false;
     co_await Until([&] { return ticket->IsFinished() || ticket->IsAborted(); });
+    if (_reading.StopsMusic) stage.SoundSystem.Stop(SoundChannelKind::Bgm);
     co_return ticket->IsAborted() ? StoryEnd::Left : StoryEnd::Finished;
 }
 

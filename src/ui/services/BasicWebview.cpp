@@ -3,11 +3,11 @@
 #include "core/AppSceneManager.h"
 #include "core/Const.h"
 #include "core/IUIManager.h"
-#include "core/net/Call.h"
 #include "engine/scene/Game.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Url.h"
 #include "platform/Platform.h"
+#include "ui/Send.h"
 #include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium {
@@ -19,8 +19,7 @@ struct Inquiry {
 
 // The form knows the player by a name of its own.
 Routine<> OpenForPlayer(std::string title, std::string address, std::function<void()> onPressBackButton) {
-    Replies status = co_await Call(User("user/status"));
-    if (!status) co_return;
+    Replies status = co_await Send(User("user/status"));
     std::string identity =
         status["user/status"].GetAsString("contactus_identity", Const::ContactusUnidentifiedUserId);
     BasicWebview::ChangeScene({.url = Format(address, Url::EscapePath(identity)),

@@ -192,7 +192,13 @@ TEST(GachaJourney, APurchasedTenEndsAtItsLimit) {
 
 TEST(GachaJourney, EachTapEndsOneStepAndSkipEndsAll) {
     GachaPlayer player;
-    player.Open("GachaAnimationScene", Drawn({Hit("yorin_4", 4)}));
+    OpenScene(AnimationRoute, Drawn({Hit("yorin_4", 4)}));
+    player.Until([&] {
+        Node* opening = player.Find("_animationController01");
+        return opening && opening->Get<Animator>()->IsPlaying();
+    });
+    EXPECT_FALSE(player.IsCurtainOpen()) << "a still picture comes first";
+    player.Settle();
     std::vector<std::string> steps;
     for (int taps = 0; taps < 4; ++taps) {
         player.Tap("_tapArea");

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "assets/sound/SonarSoundSubSystem.h"
+#include "core/CoreManager.h"
 #include "core/store/TicketProgression.h"
+#include "core/store/UserConfig.h"
 #include "localgame/Server.h"
 #include "localgame/StoryScript.h"
 #include "story/catalogue/ReadingModes.h"
@@ -278,6 +281,23 @@ TEST(Route, EachChoiceOfATicketReachesTheServerOnce) {
     EXPECT_EQ(answers, (std::vector{2, 3}));  // a ticket numbers all its answers through
 }
 
+TEST(Route, KnowsItsGuideBeforeTheCurtainOpensAndIsSilentBeforeItCloses) {
+    RouteReader reader(
+        [](Visit& visit) { visit.player.seen["tutorial/savefirstuse"].erase("storyChoicesFlg"); });
+    UserConfig::TutorialFlags.Set("");
+    reader.PressChapter("sorei_3");
+    reader.ReadOn("読む");
+    EXPECT_EQ(reader.Server().Count("tutorial/getfirstuse"), 1);
+    reader.Until([&] { return reader.Find("_emblem"); });
+    reader.Wait(1);
+    reader.Press("_next");
+    reader.Answer(0);
+    EXPECT_EQ(reader.Server().Count("tutorial/getfirstuse"), 1);
+    EXPECT_NE(CoreManager::Instance().Sound().Music(), "");
+    reader.Until([&] { return !reader.IsCurtainOpen(); });
+    EXPECT_EQ(CoreManager::Instance().Sound().Music(), "");
+}
+
 TEST(Route, AnAnswerThatFailsIsNotSentAgain) {
     RouteReader reader;
     reader.Server().Disturb("story/answerscene", {.status = "0101"});
@@ -363,6 +383,20 @@ TEST(Route, HisPointOfViewIsBoughtOnce) {
     EXPECT_EQ(reader.Server().GetPlayer().wallet.Gems(), 99);
     EXPECT_FALSE(reader.Server().GetPlayer().items.contains(keyItem));
     ExpectPage(reader, "彼目線「四十一通目」", "pov-again", "物語の一覧へ");
+}
+
+TEST(Route, TheGemsThatComeWithTheGuideToHisPointOfViewPayForIt) {
+    RouteReader reader([](Visit& visit) {
+        BehindChapterThree(visit);
+        SpendAll(visit, {"gem"});
+        visit.player.seen["tutorial/savefirstuse"].erase("storyListHisStoryFlg");
+    });
+    UserConfig::TutorialFlags.Set("storyListFlg");
+    reader.Open("StoryScene");
+    reader.Wait(1);
+    for (int page = 0; page < 2; ++page) reader.Press("_next");
+    reader.Press("彼目線");
+    EXPECT_TRUE(reader.Sees("ジェムで読む"));
 }
 
 TEST(Route, IsEnteredFromHomeAndSellsHisPointOfViewForGems) {

@@ -275,6 +275,7 @@ TEST_F(Actions, AreSentByARealPage) {
 
 TEST_F(Actions, TheInquiryFormCanAskNothing) {
     BasicWebview::ChangeSceneToContactUS([] { OpenScene("MyPageScene"); });
+    EXPECT_FALSE(journey.input.IsOn()) << "another tap would take her elsewhere before it comes";
     journey.Wait(1.5);
     EXPECT_THAT(Page().loads, ElementsAre(journey.Server().Url("web/contact_us/?id=unidentified_user")));
     Say("{'name':'gacha'}");

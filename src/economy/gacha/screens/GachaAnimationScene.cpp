@@ -60,7 +60,7 @@ class GachaAnimationController : public Screen {
         AttachRevealed(0);
     }
 
-    void Opened() override { Play(*_animationController01, Animation01::Start); }
+    void Opening() override { Play(*_animationController01, Animation01::Start); }
 
     void AttachHit(size_t hit, SpriteRef face) {
         size_t stars = std::clamp<int64_t>(_hits[hit].Rarity, 1, std::ssize(_frames));

@@ -24,6 +24,8 @@ class StoryListSceneController : public StoryListControllerBase {
     Routine<> OpenedRoutine() override {
         co_await StoryListControllerBase::OpenedRoutine();
         if (_tutorial) co_await ShowFirstUse(*_tutorial);
+        // That guide gives gems to buy his story with.
+        if (_tutorial == FirstUse::StoryListHisStory) co_await _story.UpdateUserStoryList();
         if (co_await DisplaySuspenedStoryDialog()) co_return;
         if (_routeSelect) co_await RouteSelected();
     }

@@ -1,7 +1,5 @@
 #include <map>
 
-#include "assets/sound/SonarSoundSubSystem.h"
-#include "core/CoreManager.h"
 #include "core/services/AdUtility.h"
 #include "engine/scene/Description.h"
 #include "story/catalogue/ReadingModes.h"
@@ -20,12 +18,14 @@ class StoryPlaySceneController : public Component {
 
     Routine<> Run() {
         _sceneData = ReadingModes::Around(*this).Reading();
-        StoryReading reading{.TicketCode = _sceneData.TicketCode, .LeavesForHome = false};
+        StoryReading reading{.TicketCode = _sceneData.TicketCode, .LeavesForHome = false, .StopsMusic = true};
         reading.GetCommandProvider = [this](auto& context, auto ticket) {
             return GetCommandProviderFromTicket(context, ticket);
         };
+        reading.OnStart = [this]() -> Routine<> {
+            if (_explainsChoices) co_await PrepareFirstUse(FirstUse::StoryChoices);
+        };
         StoryEnd end = co_await PlayStory(GetNode(), std::move(reading));
-        CoreManager::Instance().Sound().Stop(SoundChannelKind::Bgm);
         if (end == StoryEnd::Left) co_return OpenScene("MyPageScene");
         co_await GoToFinishReadingScene();
     }
@@ -38,7 +38,8 @@ class StoryPlaySceneController : public Component {
                                _sceneData.SceneCode.GetOrElse(ticket->FirstSceneCode()),
                                _sceneData.TicketNoInChapter});
         ticket->OnSelectItem = [this](const SelectItemParam& answer) { return RequestAnswerScene(answer); };
-        if (!_sceneData.SelectionId)
+        _explainsChoices = ticket->HasSelection() && !_sceneData.SelectionId;
+        if (_explainsChoices)
             context.OnSelectionDialogOpen = [this] { StartRoutine(ShowFirstUse(FirstUse::StoryChoices)); };
         return ResumeSceneService::Resume(context, ticket, _sceneData.SceneCode, _sceneData.SelectionId);
     }
@@ -101,6 +102,7 @@ class StoryPlaySceneController : public Component {
     }
 
     MainSceneData _sceneData;
+    bool _explainsChoices = false;
     std::map<std::string, bool> _isAnswerTaken;  // by scene, from when it was sent
 };
 REGISTER_COMPONENT(StoryPlaySceneController);
