@@ -36,6 +36,8 @@ const Gain gains[]{
     {"an exchanged frame", {"_menuButton", "スタンプ交換", "アイテム", "薔薇園のフレーム/_button", "_yes", "_last",
                             "薔薇園のフレーム ×1/_receive", "_yes", "閉じる", "_menuButton", "持ち物", "フレーム"},
      "薔薇園のフレーム/_button"},
+    {"exchanged ballots", {"イベント", "投票イベント「宵月総選挙」", "集める", "スタンプ交換", "投票券 × 10/_button", "_yes", "_last"},
+     "投票券 ×10/_receive"},
     {"a story won by votes", {"イベント", "投票イベント「宵月総選挙」", "投票する", "ソレイ", "部門を選ぶ",
                               "ElectEventVoteCategorySelectCell", "_choose", "_yes",
                               "コレクション", "物語", "イベント・その他"},
