@@ -38,6 +38,7 @@ const Gain gains[]{
      "薔薇園のフレーム/_button"},
     {"exchanged ballots", {"イベント", "投票イベント「宵月総選挙」", "集める", "スタンプ交換", "投票券 × 10/_button", "_yes", "_last"},
      "投票券 ×10/_receive"},
+    {"the prologue", {"コレクション", "物語", "_chara", "すべて", "_select"}, "つぼみの歌/_readButton"},
     {"a story won by votes", {"イベント", "投票イベント「宵月総選挙」", "投票する", "ソレイ", "部門を選ぶ",
                               "ElectEventVoteCategorySelectCell", "_choose", "_yes",
                               "コレクション", "物語", "イベント・その他"},
