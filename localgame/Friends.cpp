@@ -18,14 +18,17 @@ int64_t Circle::CountOf(Relation relation) const {
     return std::ranges::count(ties, relation, &Tie::relation);
 }
 
-void Circle::Drop(const std::string& code) {
+void Circle::Drop(const std::string& code, int64_t now) {
     std::erase_if(ties, [&](const Tie& tie) { return tie.code == code; });
+    std::erase_if(messages,
+                  [&](const FriendMessage& message) { return message.code == code && message.at > now; });
 }
 
 void Circle::Post(FriendMessage message) {
     constexpr size_t mostMessages = 100;
-    message.id = messages.empty() ? 1 : messages.back().id + 1;
-    messages.push_back(std::move(message));
+    for (const FriendMessage& other : messages) message.id = std::max(message.id, other.id);
+    ++message.id;
+    messages.insert(std::ranges::upper_bound(messages, message.at, {}, &FriendMessage::at), message);
     if (messages.size() > mostMessages) messages.erase(messages.begin());
 }
 

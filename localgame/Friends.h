@@ -31,7 +31,7 @@ struct FriendMessage {
     int64_t id = 0;
     std::string code;  // of the other one
     std::string text;
-    int64_t at = 0;
+    int64_t at = 0;  // later than now: it is still on its way to her
     bool mine = false;
     bool greeting = false;
 
@@ -46,7 +46,8 @@ struct Circle {
     Tie* Find(const std::string& code);
     Relation RelationTo(const std::string& code);
     int64_t CountOf(Relation relation) const;
-    void Drop(const std::string& code);
+    // With what she had still to hear from her.
+    void Drop(const std::string& code, int64_t now);
     void Post(FriendMessage message);
 
     void List(FieldList& fields) { fields(NAMED(ties, messages, read_at)); }

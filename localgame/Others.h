@@ -25,7 +25,7 @@ struct Profile {
     int64_t friend_count = 0;
     int64_t last_login = 0;
     int64_t zeal = 0;     // 1 to 100, no two alike: what her scores in events and rankings are made from
-    bool answers = true;  // false: a request to her stays open
+    bool answers = true;  // false: requests, greetings and messages to her stay open
 
     // With the keys that lists of players share, both spellings of the points among them.
     JsonValue Row() const;

@@ -168,7 +168,7 @@ void AddEventFriendCount(Visit& visit, JsonValue& reply) {
 void AddEventBadge(Visit& visit, JsonValue& reply) {
     Circle& circle = visit.player.Part<Friends>().events[visit.asked.GetAsString("event_cd")];
     auto isUnread = [&](const FriendMessage& message) {
-        return !message.mine && message.at > circle.read_at;
+        return !message.mine && message.at > circle.read_at && message.at <= visit.now;
     };
     reply["friend"] = circle.CountOf(Relation::Approval);
     reply["message"] = ToJson(std::ranges::any_of(circle.messages, isUnread));

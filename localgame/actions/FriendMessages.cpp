@@ -11,6 +11,23 @@ void EarnGold(Visit& visit) {
     visit.Grant(Reward::Balance("gold", oneGreetAddGold));
 }
 
+constexpr const char* greeting = "ごきげんよう！　今日もよい一日を。";
+
+// She reads it within the hour. To what is written in the meantime one answer is enough.
+void LetHerAnswer(Visit& visit, Circle& circle, const std::string& code, bool wasGreeted) {
+    constexpr const char* lines[]{"お便りうれしいです！　またお話ししましょうね。",
+                                  "ちょうど読んでいたところです。続き、どきどきしますね。",
+                                  "ありがとう！　今度お部屋にも遊びに行きますね。"};
+    auto isAnswer = [&](const FriendMessage& message) {
+        return message.code == code && message.greeting == wasGreeted && message.at > visit.now;
+    };
+    if (!FindOther(visit, code).answers || std::ranges::any_of(circle.messages, isAnswer)) return;
+    circle.Post({.code = code,
+                 .text = wasGreeted ? greeting : lines[circle.messages.size() % std::size(lines)],
+                 .at = visit.now + secondsAnHour,
+                 .greeting = wasGreeted});
+}
+
 JsonValue Greet(Visit& visit) {
     Circle& circle = AskedCircle(visit);
     int64_t before = visit.Holds("gold");
@@ -19,11 +36,8 @@ JsonValue Greet(Visit& visit) {
             throw Refusal{"0305", "NotFriendError", "She is no friend."};
         if (IsToday(visit, std::exchange(circle.Find(code)->greeted_at, visit.now)))
             throw Refusal{"0306", "TodaySocialError", "She was greeted today."};
-        circle.Post({.code = code,
-                     .text = "ごきげんよう！　今日もよい一日を。",
-                     .at = visit.now,
-                     .mine = true,
-                     .greeting = true});
+        circle.Post({.code = code, .text = greeting, .at = visit.now, .mine = true, .greeting = true});
+        LetHerAnswer(visit, circle, code, true);
         EarnGold(visit);
         visit.Count("greet");
     }
@@ -39,6 +53,7 @@ JsonValue Write(Visit& visit) {
         throw Refusal{"0321", "UserFriendDataError", "She is no friend."};
 
     circle.Post({.code = code, .text = text, .at = visit.now, .mine = true});
+    LetHerAnswer(visit, circle, code, false);
     int64_t before = visit.Holds("gold");
     bool isFirstToday = !IsToday(visit, std::exchange(circle.Find(code)->written_at, visit.now));
     if (isFirstToday && visit.asked["event_cd"].IsNull()) EarnGold(visit);
@@ -55,6 +70,7 @@ JsonValue ListMessages(Visit& visit) {
     JsonValue::Array rows;
     for (auto message = circle.messages.rbegin(); message != circle.messages.rend(); ++message) {
         if ((message->mine && !wantsHers) || (message->greeting && masksGreetings)) continue;
+        if (message->at > visit.now) continue;
         const Profile& other = FindOther(visit, message->code);
         bool isFriend = circle.RelationTo(message->code) == Relation::Friend;
         rows.push_back(

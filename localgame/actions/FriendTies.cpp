@@ -50,7 +50,7 @@ JsonValue Refuse(Visit& visit) {
     Circle& circle = AskedCircle(visit);
     for (const std::string& code : AskedCodes(visit)) {
         RequestOf(circle, code);
-        circle.Drop(code);
+        circle.Drop(code, visit.now);
     }
     return Done();
 }
@@ -63,7 +63,7 @@ JsonValue Withdraw(Visit& visit) {
             throw Refusal{"0323", "CancelErrorByFriendAlready", "She has accepted."};
         if (relation != Relation::Applying)
             throw Refusal{"0308", "NotFriendApplyError", "She was not asked."};
-        circle.Drop(code);
+        circle.Drop(code, visit.now);
     }
     return Done();
 }
@@ -73,7 +73,7 @@ JsonValue Release(Visit& visit) {
     for (const std::string& code : AskedCodes(visit)) {
         if (circle.RelationTo(code) != Relation::Friend)
             throw Refusal{"0305", "NotFriendError", "She is no friend."};
-        circle.Drop(code);
+        circle.Drop(code, visit.now);
     }
     return Done();
 }
@@ -88,8 +88,8 @@ JsonValue Block(Visit& visit) {
     for (const std::string& code : AskedCodes(visit)) {
         if (!friends.blocked.insert(FindOther(visit, code).friend_search_code).second)
             throw Refusal{"0301", "BlacklistUserError", "She is blocked already."};
-        friends.main.Drop(code);
-        for (auto& [event, circle] : friends.events) circle.Drop(code);
+        friends.main.Drop(code, visit.now);
+        for (auto& [event, circle] : friends.events) circle.Drop(code, visit.now);
     }
     return Done();
 }

@@ -23,8 +23,14 @@ int64_t EndingsOf(Player& player) { return std::ssize(player.Part<routes::Routes
 
 // She has reached an ending, and neither chosen nor read since.
 bool IsBetweenRoutes(Visit& visit) {
+    const routes::Progress& progress = routes::ProgressWith(visit, visit.player.chara_cd);
     return EndingsOf(visit.player) > visit.player.Part<Partners>().endings_before &&
-           routes::ProgressWith(visit, visit.player.chara_cd).ticket_cd.empty();
+           progress.ticket_cd.empty() && !progress.is_paid;
+}
+
+// From her choice until an ending, also before she has read his first page.
+bool IsStoryInProgress(Visit& visit) {
+    return !IsChoosingFirstPartner(visit.player) && !IsBetweenRoutes(visit);
 }
 
 JsonValue StatusWith(Visit& visit, const std::string& partner) {
@@ -33,8 +39,7 @@ JsonValue StatusWith(Visit& visit, const std::string& partner) {
         return std::ranges::count(endings, routes::Ending{partner, route}) > 0;
     };
     auto current = routes::FindTicket(visit.masters, routes::ProgressWith(visit, partner).ticket_cd);
-    bool isHers =
-        partner == visit.player.chara_cd && !IsChoosingFirstPartner(visit.player) && !IsBetweenRoutes(visit);
+    bool isHers = partner == visit.player.chara_cd && IsStoryInProgress(visit);
     return {{"chara_cd", partner},
             {"clear_a_flg", hasReached("a") ? 1 : 0},
             {"clear_b_flg", hasReached("b") ? 1 : 0},
@@ -96,6 +101,11 @@ JsonValue ListChosenPartners(Visit& visit) {
 
 const UserActions partnerActions{
     {"story/status", ListPartners}, {"chara/save", SavePartner}, {"chara/listselected", ListChosenPartners}};
+
+const Addition storyStatus{"user/status", [](Visit& visit, JsonValue& reply) {
+                               constexpr int inProgress = 2;
+                               if (IsStoryInProgress(visit)) reply["story_status"] = inProgress;
+                           }};
 
 // The big button of her home.
 const Addition storyButton{"user/mypage", [](Visit& visit, JsonValue& reply) {

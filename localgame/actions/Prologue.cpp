@@ -5,11 +5,12 @@ namespace {
 
 constexpr int64_t firstPrologueRead = 1000, lastPrologueRead = 1006;  // as tutorial_id
 
-// A prologue ticket moves the player on when it is the one that is due.
+// A prologue ticket moves the player on when it is the one that is due, and is hers from then on.
 void GoOnInPrologue(Visit& visit, JsonValue&) {
     Player& player = visit.player;
     if (player.next_ticket_cd != visit.asked.GetAsString("ticket_cd")) return;
     player.tutorial_id = std::max(player.tutorial_id + 1, firstPrologueRead);
+    visit.Grant(Reward{"story", player.next_ticket_cd});
     player.next_ticket_cd = visit.stories.Find(player.next_ticket_cd).GetAsString("next_ticket_cd");
 }
 

@@ -119,10 +119,9 @@ void AddMissionBase(Visit& visit, JsonValue& reply) {
     reply["mission_minigame_p_base"] = ProgressWith(visit, visit.player.chara_cd).minigame_p_base;
 }
 
-void AddStoryStatus(Visit& visit, JsonValue& reply) {
+void AddMission(Visit& visit, JsonValue& reply) {
     AddMissionBase(visit, reply);
     const Progress& progress = ProgressWith(visit, visit.player.chara_cd);
-    if (!progress.ticket_cd.empty() || progress.is_paid) reply["story_status"] = 2;
     if (progress.mission_cd.empty()) return;
     reply["mission_list"].Add({{"type", FindMission(visit.masters, progress.mission_cd).type},
                                {"mission_cd", progress.mission_cd}});
@@ -133,7 +132,7 @@ const UserActions readingActions{{"story/list", ListStory},
                                  {"story/answerscene", AnswerScene},
                                  {"story/validspecial", ValidateSpecial},
                                  {"story/unlockspecial", UnlockSpecial}};
-const Addition storyStatus{"user/status", AddStoryStatus};
+const Addition missionInStatus{"user/status", AddMission};
 const Addition missionBase{"user/statusmin", AddMissionBase};
 
 }  // namespace

@@ -159,6 +159,14 @@ TEST(Friends, AreGreetedAndWrittenTo) {
 
     player.GoBy("_backButton", "FriendTopScene");
     EXPECT_FALSE(player.Find("_friendListBadge") || player.Find("_messageBadge"));
+
+    player.Server().PassTime(std::chrono::hours(1));
+    player.Open("FriendTopScene");
+    EXPECT_TRUE(player.Find("_messageBadge"));
+    player.Open("FriendHistoryScene");
+    EXPECT_TRUE(player.Sees("From: 杏ジャム")) << "who was greeted with all the others";
+    EXPECT_FALSE(player.Circle().messages.back().greeting) << "what she has written is answered, too";
+    player.Picture("friends-answers");
 }
 
 TEST(Friends, AreNewUntilSeenAndWhenTheyAreFriendsAnew) {

@@ -120,6 +120,9 @@ TEST(EventList, FiltersByTabAndOpensWithoutThePromotionServer) {
     EXPECT_TRUE(she.Sees("月夜の手紙"));
     she.Press("その他");
     EXPECT_FALSE(she.Sees("月夜の手紙"));
+    she.Press("ガチャ");
+    she.Picture("event-list-draws");
+    EXPECT_TRUE(she.GoesTo("月下の\n薔薇ガチャ", "GachaScene"));
 
     she.Server().Disturb("promotion/", {.httpStatus = 500});
     she.Open("EventTopScene");

@@ -43,7 +43,7 @@ struct Codes : testing::Test {
             items.merge(Column(master, "item_cd"));
         for (auto& [code, row] : masters.Find("present/mst").Members()) presents.insert(code);
         for (auto& [code, ticket] : stories.All()) tickets.insert(code);
-        charas.insert({"1000", "1001"});  // nobody, and all together
+        charas.insert("1000");  // nobody
         return {{"item_cd", items},
                 {"ticket_item_cd", items},
                 {"card_cd", cards},
@@ -193,7 +193,7 @@ std::set<Way> WaysNamedIn(std::string_view text) {
         {"はじめ", Way::Start},  {"選ぶ", Way::Choice},    {"本編", Way::Story},    {"話", Way::Story},
         {"結末", Way::Story},    {"パネル", Way::Mission}, {"ショップ", Way::Shop}, {"購入", Way::Shop},
         {"交換", Way::Exchange}, {"イベント", Way::Event}, {"投票", Way::Event},    {"夜会", Way::Event},
-        {"お茶会", Way::Event},  {"総選挙", Way::Event},   {"ガチャ", Way::Draw}};
+        {"序章", Way::Start},    {"お茶会", Way::Event},   {"総選挙", Way::Event},  {"ガチャ", Way::Draw}};
     std::set<Way> named;
     for (auto [word, way] : words)
         if (text.find(word) != text.npos) named.insert(way);
@@ -234,9 +234,12 @@ struct Sources : Codes {
     void AddStart() {
         newcomer.User("user/gamestart");
         Player player = newcomer.server.GetPlayer();
+        for (; !player.next_ticket_cd.empty(); player = newcomer.server.GetPlayer())
+            newcomer.User("story/completeticket", {{"ticket_cd", player.next_ticket_cd}});
         for (auto& [code, count] : player.items) Add(Way::Start, Reward::Item(code));
         for (const Gained& card : player.cards) Add(Way::Start, {"card", card.code});
         for (const Gained& frame : player.frames) Add(Way::Start, {"frame", frame.code});
+        for (const Gained& story : player.stories) Add(Way::Start, {"story", story.code});
         for (const OwnedAvatar& avatar : player.avatars) Add(Way::Start, {"avatar", avatar.avatar_item_cd});
         for (const BoxedPresent& boxed : player.presents)
             Add(Way::Start, Reward::Present(boxed.present_item_cd), 1);

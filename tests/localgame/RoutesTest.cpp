@@ -80,6 +80,18 @@ TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
     EXPECT_EQ(deck.GetAsString("sub_partner_card_cd"), "sorei_1");
 }
 
+TEST(Partners, HaveAStoryInProgressFromTheChoiceUntilAnEnding) {
+    Caller newcomer;
+    auto storyStatus = [&] { return newcomer.User("user/status").GetAsInt("story_status", -1); };
+    EXPECT_EQ(storyStatus(), 0);
+    for (int route = 0; route < 2; ++route) {
+        newcomer.User("chara/save", {{"chara_cd", "1"}});
+        EXPECT_EQ(storyStatus(), 2);
+        while (ReadOn(newcomer, "1", "a")["route_clear_bonus"].IsNull()) EXPECT_EQ(storyStatus(), 2);
+        EXPECT_EQ(storyStatus(), 0);
+    }
+}
+
 TEST(Partners, AnnounceTheirCardOnlyToHerWhoLacksIt) {
     Caller reader;
     reader.server.Change([](Visit& visit) { visit.Grant(Reward{"card", "yorin_2"}); });
