@@ -24,6 +24,18 @@ JsonValue ListAvatars(Visit& visit) {
             {"selected_chara", other.chara_cd}};
 }
 
+// An outfit whose background has been sold lists none.
+void EquipSomeBackground(Visit& visit) {
+    OwnedAvatar* byDefault = nullptr;
+    for (OwnedAvatar& owned : visit.player.avatars) {
+        Json row = visit.masters.Row("avatar/mst", "avatar_item_cd", owned.avatar_item_cd);
+        if (row.GetAsString("item_category_cd") != "rav_01") continue;
+        if (owned.equip_flg) return;
+        if (row.GetAsInt("init_equip_flg", 0) == 1) byDefault = &owned;
+    }
+    if (byDefault) byDefault->equip_flg = true;
+}
+
 JsonValue SaveAvatars(Visit& visit) {
     for (OwnedAvatar& owned : visit.player.avatars) {
         owned.equip_flg = false;
@@ -34,6 +46,7 @@ JsonValue SaveAvatars(Visit& visit) {
         owned.equip_flg = true;
         owned.coordinate = FromJson<AvatarPlace>(entry["coordinate"]);
     }
+    EquipSomeBackground(visit);
     visit.player.avatar_chara_cd = visit.asked.GetAsString("chara_cd", visit.player.avatar_chara_cd);
     if (std::string picture = visit.asked.GetAsString("thumbnail_image"); !picture.empty()) {
         Wardrobe& wardrobe = visit.player.Part<Wardrobe>();

@@ -2,7 +2,6 @@
 
 #include "avatar/AvatarEditor.h"
 #include "avatar/DollStage.h"
-#include "avatar/rig/AvatarConfig.h"
 #include "tutorial/ChooseFirstPartner.h"
 
 namespace rosarium::avatar {
@@ -13,11 +12,14 @@ class AvatarClothesSceneController : public AvatarEditor {
   public:
     static void Describe(Description& d) {
         AvatarEditor::Describe(d);
-        d.Has(MEMBERS(AvatarClothesSceneController, _stage, OnClickInitAvatarButton));
+        d.Has(MEMBERS(AvatarClothesSceneController, _stage, _resetButton, OnClickInitAvatarButton));
     }
 
   private:
-    RoutineHandle LoadAvatar() override { return _stage->Show(_avatarDataManager, SceneType); }
+    RoutineHandle LoadAvatar() override {
+        Offer(*_resetButton, !IsForPartner() || _avatarDataManager.HasChosenPartner());
+        return _stage->Show(_avatarDataManager, SceneType);
+    }
 
     std::vector<AvatarTile> Categories() const override {
         std::vector<AvatarTile> tiles = AvatarEditor::Categories();
@@ -39,10 +41,12 @@ class AvatarClothesSceneController : public AvatarEditor {
         });
     }
 
+    // Whoever is her partner already keeps what he wears.
     Routine<> SaveFirstPartner(std::string charaCd) {
-        _avatarDataManager.ChangePartner(std::move(charaCd));
+        if (charaCd != _avatarDataManager.AvatarCharaCd) _avatarDataManager.ChangePartner(std::move(charaCd));
+        _avatarDataManager.InvitePartner();
         co_await LoadAvatar();
-        ShowCategories(Categories());
+        ShowCategories();
         co_await OnSaveAvatar();
     }
 
@@ -50,21 +54,12 @@ class AvatarClothesSceneController : public AvatarEditor {
         if (item->EquipFlg) {
             co_await _stage->Doll().PutOffAvatar(item);
         } else {
-            if (IsForPartner()) ReDispPartnerAvatar();
+            // Whoever dresses him wants to see him.
+            if (IsForPartner()) _avatarDataManager.ReDispPartnerAvatar();
             co_await _stage->Doll().EquipAvatar(item);
             _stage->Sparkle();
         }
         MarkChanged();
-    }
-
-    // Whoever dresses him wants to see him: he comes back into the room, before all others.
-    void ReDispPartnerAvatar() {
-        using namespace AvatarConfig;
-        AvatarItemRef body = _avatarDataManager.GetEquipPartnerAvatarBody();
-        if (!body || !IsPartnerAvatarRemovePosition({body->Coordinate.X, body->Coordinate.Y})) return;
-        body->Coordinate = {
-            .X = defaultPartnerPos.x, .Y = defaultPartnerPos.y, .Angle = body->Coordinate.Angle};
-        _avatarDataManager.SortAvatarByZ();
     }
 
     Routine<> ChooseCharacter(std::string charaCd) override {
@@ -87,6 +82,7 @@ class AvatarClothesSceneController : public AvatarEditor {
     }
 
     Ref<DollStage> _stage;
+    Ref<Button> _resetButton;
 };
 REGISTER_COMPONENT(AvatarClothesSceneController);
 

@@ -64,13 +64,7 @@ std::vector<AvatarTile> AvatarDrawer::CategoryTiles(std::string_view avatarType,
 void AvatarDrawer::ShowCategories(std::vector<AvatarTile> categories) {
     _categories = std::move(categories);
     _categoryList->Show(_categories);
-    OnClickBackButton();
-}
-
-void AvatarDrawer::SetPictureOfOpenCategory(const PictureFile& picture) {
-    _categories.at(_openCategory).picture = picture;
-    _categoryList->Show(_categories);
-    _headerImage->Show(picture);
+    if (_header->IsActive()) _headerImage->Show(_categories.at(_openCategory).picture);
 }
 
 void AvatarDrawer::OnClickBackButton() { ShowOnly(*_categoryPanel); }

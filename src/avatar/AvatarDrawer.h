@@ -31,9 +31,8 @@ class AvatarDrawer : public Component {
     // The tiles of those categories that the type has; only the ones with any of these items can be opened.
     static std::vector<AvatarTile> CategoryTiles(std::string_view avatarType, const AvatarItems& items);
 
+    // Whatever is open stays open.
     void ShowCategories(std::vector<AvatarTile> categories);
-    // On its tile and in the heading.
-    void SetPictureOfOpenCategory(const PictureFile& picture);
     void OnClickBackButton();
     // Under the heading of the category that was chosen last. The player stays on her page, unless she comes
     // from the categories.

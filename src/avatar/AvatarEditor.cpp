@@ -4,6 +4,7 @@
 #include "avatar/rig/AvatarApiLoadService.h"
 #include "avatar/rig/AvatarVoiceConfig.h"
 #include "avatar/rig/FinishChangeAvatarDialogController.h"
+#include "engine/view/Group.h"
 #include "ui/dialogs/MessageDialog.h"
 
 namespace rosarium::avatar {
@@ -21,7 +22,7 @@ Routine<> AvatarEditor::BuildRoutine(const Replies& replies) {
     _avatarDataManager = AvatarDataManager(replies);
     _voiceMst = VoiceMaster(replies["voice/mst"]);
     _sortButton->Offer(Captions(AvatarSortCategory_Foremost));
-    ShowCategories(Categories());
+    ShowCategories();
     co_await LoadAvatar();
 }
 
@@ -38,6 +39,11 @@ AvatarItems AvatarEditor::ItemsOf(const std::string& itemCategoryCd) const {
 void AvatarEditor::OnSelectSortCategory(int) {
     _drawer->GoToFirstPage();
     ShowThumbnailList();
+}
+
+void AvatarEditor::Offer(Button& button, bool isPossible) {
+    button.SetInteractable(isPossible);
+    button.GetNode().GetOrAdd<Group>().SetAlpha(isPossible ? 1 : 0.5f);
 }
 
 Routine<> AvatarEditor::OnSaveAvatar() {

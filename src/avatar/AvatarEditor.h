@@ -17,12 +17,14 @@ class AvatarEditor : public AvatarSceneBaseController {
     AvatarItems ItemsOf(const std::string& itemCategoryCd) const final;
 
     virtual RoutineHandle LoadAvatar() = 0;
-    virtual std::vector<AvatarTile> Categories() const;
+    std::vector<AvatarTile> Categories() const override;
     // Before the finish is celebrated over the screen.
     virtual void HideControls() {}
 
     // From now on there is something to save, and to lose.
     void MarkChanged() { _finishButton->SetInteractable(true); }
+    // Half seen while a tap on it can do nothing.
+    static void Offer(Button& button, bool isPossible);
     Routine<> OnSaveAvatar();
 
   private:

@@ -55,9 +55,12 @@ Routine<> AvatarSceneBaseController::OnClickGrayOutButton(std::string avatarChar
          .message = ReplaceAll(message, "CHARA_NAME", NameOfCharacter(avatarCharaCd))});
 }
 
-void AvatarSceneBaseController::ShowCategories(std::vector<AvatarTile> tiles) {
+void AvatarSceneBaseController::ShowCategories() {
+    std::vector<AvatarTile> tiles = Categories();
     if (IsForPartner()) {
-        std::string shown = _avatarDataManager.HasChosenPartner() ? _avatarDataManager.AvatarCharaCd : "1";
+        bool isSomebodyThere = _avatarDataManager.HasChosenPartner();
+        for (AvatarTile& tile : tiles) tile.isOpen &= isSomebodyThere;
+        std::string shown = isSomebodyThere ? _avatarDataManager.AvatarCharaCd : "1";
         tiles.insert(tiles.begin(), {changePartnerTile, "AVATAR_CHANGE_PARTNER", FaceOfDoll(shown)});
     }
     _drawer->ShowCategories(std::move(tiles));
@@ -91,8 +94,8 @@ void AvatarSceneBaseController::OnSelectChangePartner() {
 Routine<> AvatarSceneBaseController::OnClickPartnerThumbnail(std::string charaCd) {
     if (charaCd == _avatarDataManager.AvatarCharaCd) co_return;
     InputPause pause;
-    _drawer->SetPictureOfOpenCategory(FaceOfDoll(charaCd));
     co_await ChooseCharacter(std::move(charaCd));
+    ShowCategories();
     ShowThumbnailList();
 }
 

@@ -27,8 +27,9 @@ class AvatarSceneBaseController : public AvatarListScreen {
     virtual Routine<> ChooseCharacter(std::string charaCd) { co_return; }
     virtual void OnSelectCategory(const std::string& itemCategoryCd);
 
-    // For the drawer; his has a tile for changing the character before them.
-    void ShowCategories(std::vector<AvatarTile> tiles);
+    virtual std::vector<AvatarTile> Categories() const = 0;
+    // His has a tile for changing the character before them; until she has chosen one, it alone opens.
+    void ShowCategories();
     // Shows anew what the drawer has open.
     void ShowThumbnailList();
     bool IsForPartner() const;

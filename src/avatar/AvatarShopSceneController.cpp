@@ -51,7 +51,8 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
         _userStatus = UserStatus(replies);
         _roomAvatarCount->SetText(CapacityText(_userStatus.avatar_count, _userStatus.room_avatar_max));
         if (_shopAvatarList.empty()) _shopAvatarList = GoodsOnSale(replies.Timestamp());
-        ShowCategories(AvatarDrawer::CategoryTiles(SceneType, _shopAvatarList));
+        ShowCategories();
+        _drawer->OnClickBackButton();
         ShowSort();
         co_await ShowOwnClothes();
     }
@@ -67,6 +68,10 @@ class AvatarShopSceneController : public AvatarSceneBaseController {
     }
 
     // --- the list ---
+
+    std::vector<AvatarTile> Categories() const override {
+        return AvatarDrawer::CategoryTiles(SceneType, _shopAvatarList);
+    }
 
     AvatarItems ItemsOf(const std::string& itemCategoryCd) const override {
         using namespace AvatarThumbnailSortService;

@@ -10,6 +10,7 @@ AvatarDataManager OutfitList::Outfit::Room(const AvatarDataManager& owner) const
         spare->EquipFlg = false;
         room.AddToTempAvatarList(std::move(spare));
     }
+    if (!room.GetEquipBgAvatar()) room.EquipBgAvatar({});  // the outfit's own has been sold
     return room;
 }
 

@@ -131,11 +131,6 @@ class RoomAvatarClothesSceneController : public AvatarEditor {
         ShowPanels();
     }
 
-    static void Offer(Button& button, bool isPossible) {
-        button.SetInteractable(isPossible);
-        button.GetNode().GetOrAdd<Group>().SetAlpha(isPossible ? 1 : 0.5f);
-    }
-
     void OnFrontBackImageControll(Stacking stacking) {
         _stacking = stacking;
         _toFrontChosen->SetActive(stacking == Stacking::ToFront);

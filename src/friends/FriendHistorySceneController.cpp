@@ -112,9 +112,17 @@ class FriendHistorySceneController : public FriendPage {
                       .deed = Deed::Delete,
                       .action = "friendmessage/delete",
                       .parameters = {{"message_list", TickedIds()}},
+                      .change = [this] { RemoveTicked(); },
                       .report = {.title = "FRIEND_HISTORY_DELETE_TITLE",
                                  .sentence = Localize("FRIEND_HISTORY_DELETED")}};
-        if (co_await RunErrand(Variant(), errand)) Host().Reload();
+        co_await RunErrand(Variant(), errand);
+    }
+
+    // A message of both lists may be ticked in one of them: the server tells what is left.
+    void RemoveTicked() {
+        for (auto& list : _messages) std::erase_if(list, [](auto& message) { return message.checkDelete; });
+        CancelList();
+        Host().Reload();
     }
 
     std::array<std::vector<FriendMessage>, 2> _messages;  // by their key

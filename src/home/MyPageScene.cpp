@@ -70,8 +70,8 @@ class MyPageControl : public Screen {
 
   private:
     ScreenPlan Plan() override {
-        return ScreenPlan()
-            .Packages(PackageTextureBanner, PackageTextureLoginstamp, PackageTextureItem,
+        ScreenPlan plan;
+        plan.Packages(PackageTextureBanner, PackageTextureLoginstamp, PackageTextureItem,
                       PackageTextureAvatar, PackageTextureCard, NotPackageTextureCard, PackageVoiceMypage,
                       PackageVoiceCommon, PackageTextureChara, PackageTextureScenarioevent,
                       PackageTextureCollectevent)
@@ -93,6 +93,8 @@ class MyPageControl : public Screen {
             .Header("", Back::None())
             .OwnHeader(_header)
             .Footer();
+        Popups().AddTo(plan);
+        return plan;
     }
 
     Routine<> BuildRoutine(const Replies& replies) override {

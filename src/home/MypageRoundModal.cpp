@@ -12,11 +12,11 @@ void MypageRoundModal::Describe(Description& d) {
     d.Has(MEMBERS(MypageRoundModal, _roundImage, _roundText, OnPressContents));
 }
 
-void MypageRoundModal::Fill(const BvRoundBannerResult& round) {
-    _code = round.code;
-    _roundText->SetText(round.roundText);
-    (void)StartRoutine(
-        BvRoundBannerRequest::DownloadRoundBannerImage(round.imageURLModalMypage, _roundImage));
+void MypageRoundModal::Fill(const Content& content) {
+    _code = content.round.code;
+    _roundText->SetText(content.round.roundText);
+    _roundImage->SetSprite(content.picture);
+    _roundImage->GetNode().SetActive(bool(content.picture));
 }
 
 void MypageRoundModal::OnPressContents() {

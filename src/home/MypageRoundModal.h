@@ -11,8 +11,11 @@ class MypageRoundModal : public Modal {
   public:
     static void Describe(Description& d);
 
-    using Content = BvRoundBannerResult;
-    void Fill(const BvRoundBannerResult& round);
+    struct Content {
+        BvRoundBannerResult round;
+        SpriteRef picture;  // none when it could not be had
+    };
+    void Fill(const Content& content);
 
   private:
     void OnPressContents();

@@ -1,6 +1,7 @@
 #include "home/StartUpPopups.h"
 
 #include "core/Const.h"
+#include "core/net/Fetch.h"
 #include "core/store/UserConfig.h"
 #include "events/state/EventPromotion.h"
 #include "foundations/UnixTime.h"
@@ -8,11 +9,9 @@
 #include "home/HomeRecords.h"
 #include "home/LoginBonusControl.h"
 #include "home/MyPageTutorialPopup.h"
-#include "home/MypageRoundModal.h"
 #include "home/NewsModal.h"
 #include "records/Banner.h"
 #include "ui/Ask.h"
-#include "ui/FirstUse.h"
 #include "ui/InputPause.h"
 #include "ui/OpenScene.h"
 #include "ui/SceneArguments.h"
@@ -33,6 +32,13 @@ int StartUpPopups::Today() const {
 
 // --- behind the curtain ---
 
+// Whether her first run is over comes with the answers. Until then nothing of this shows.
+void StartUpPopups::AddTo(ScreenPlan& plan) {
+    plan.Also([] { return PrepareFirstUse(FirstUse::MyPageCard); })
+        .Also([] { return PrepareFirstUse(FirstUse::MypageTakeover); })
+        .Also([this] { return RequestSaleAppeal(); });
+}
+
 Routine<> StartUpPopups::Prepare(Replies replies) {
     _replies = std::move(replies);
     _status = UserStatus(_replies);
@@ -45,12 +51,8 @@ Routine<> StartUpPopups::Prepare(Replies replies) {
     if (!IsFirstRunOver()) co_return;
 
     _roundRequest = StartRoutine(RequestRound());  // waited for only when its turn has come
-    RoutineHandle sale = StartRoutine(RequestSaleAppeal());
     _sheets = LoginStamp::ListOf(_replies);
     co_await LoginstampBonusCommit();
-    co_await PrepareFirstUse(FirstUse::MyPageCard);
-    co_await PrepareFirstUse(FirstUse::MypageTakeover);
-    co_await sale;
 }
 
 // Before their cards are seen: whoever leaves early has her present all the same.
@@ -64,7 +66,10 @@ Routine<> StartUpPopups::LoginstampBonusCommit() {
 Routine<> StartUpPopups::RequestRound() {
     auto endpoint = RoundURL(_replies["banner/list"]);
     if (!endpoint || UserConfig::LastMypageRoundModalValue.Get() == Today()) co_return;
-    _round = co_await BvRoundBannerRequest::RequestRoundBanner(*endpoint);
+    auto round = co_await BvRoundBannerRequest::RequestRoundBanner(*endpoint);
+    if (!round) co_return;
+    SpriteRef picture = co_await FetchPicture(round->imageURLModalMypage);
+    _round = MypageRoundModal::Content{*round, picture};
 }
 
 Routine<> StartUpPopups::RequestSaleAppeal() {

@@ -1,10 +1,11 @@
 #pragma once
 
 #include "core/net/Call.h"
-#include "home/BvRoundBannerRequest.h"
 #include "home/LoginStamp.h"
+#include "home/MypageRoundModal.h"
 #include "purchase/sales/AppealCombinedsaleUtil.h"
 #include "records/UserStatus.h"
+#include "ui/ScreenPlan.h"
 
 namespace rosarium::home {
 
@@ -13,7 +14,9 @@ class StartUpPopups : public Component {
   public:
     static void Describe(Description& d);
 
-    // Behind the curtain: saves today's stamps, and asks what else is due.
+    // What is asked beside the screen's own questions.
+    void AddTo(ScreenPlan& plan);
+    // Behind the curtain: saves today's stamps.
     Routine<> Prepare(Replies replies);
     // True when she has closed the last. False when one leads on by itself, and the rest is left out.
     Routine<bool> Run();
@@ -41,7 +44,7 @@ class StartUpPopups : public Component {
     std::vector<LoginStamp> _sheets;
     bool _greetsNewcomer = false;
     RoutineHandle _roundRequest;
-    Option<BvRoundBannerResult> _round;
+    Option<MypageRoundModal::Content> _round;
     Option<AppealCombinedsaleGet> _saleAppeal;
 };
 

@@ -173,6 +173,10 @@ TEST_F(AvatarRig, ShowsARoomWithoutAPartnerAfterOneWithHim) {
     EXPECT_EQ(view.Placed().size(), 4u);
     EXPECT_EQ(In(view.PartnerAvatar(), "m_hair_front"), "p_hair_0002");
 
+    together.GetEquipPartnerAvatarBody()->Coordinate = {10000, 10000};
+    together.ChangePartner("3");
+    EXPECT_EQ(together.GetEquipPartnerAvatarBody()->Coordinate.X, -175) << "only the last one was put away";
+
     Finish(view.LoadAllAvatar(Owning("")));
     EXPECT_EQ(view.Placed().size(), 1u);
     EXPECT_EQ(In(view.PartnerAvatar(), "m_hair_front"), "-");

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "avatar/AvatarThumbnailSortService.h"
+#include "avatar/OutfitList.h"
 #include "avatar/TransformController.h"
 #include "avatar/rig/AvatarApiLoadService.h"
 #include "avatar/rig/AvatarVoiceConfig.h"
@@ -15,6 +16,7 @@ struct AvatarRules : testing::Test {
             {"avatar_item_cd": "a", "charm_value": 10, "shop_start": 3, "avatar_type": "rav", "item_category_cd": "rav_03"},
             {"avatar_item_cd": "b", "charm_value": 30, "shop_start": 1, "avatar_type": "rav", "item_category_cd": "rav_01"},
             {"avatar_item_cd": "c", "charm_value": 20, "shop_start": 2, "avatar_type": "mav", "item_category_cd": "mav_01", "init_equip_flg": 2},
+            {"avatar_item_cd": "wall", "avatar_type": "rav", "item_category_cd": "rav_01", "init_equip_flg": 1},
             {"avatar_item_cd": "a", "charm_value": 99}])"));
     }
     static AvatarDataManager Read(const char* items) { return {Json::Parse(items), "1"}; }
@@ -56,6 +58,18 @@ TEST_F(AvatarRules, NumbersDepthsWithoutTheBackgroundAndSendsWholeNumbers) {
     std::vector<int> depths;
     for (const Json& entry : sent.Elements()) depths.push_back(entry["coordinate"].GetAsInt("z", -1));
     EXPECT_EQ(depths, (std::vector{100, 0, 150, 50}));
+}
+
+TEST_F(AvatarRules, ARoomWithoutABackgroundGetsTheDefaultOne) {
+    auto isWall = [](const AvatarDataManager& room) {
+        AvatarItemRef background = room.GetEquipBgAvatar();
+        return background && background->AvatarItemCd == "wall";
+    };
+    EXPECT_TRUE(isWall(Read(R"([{"avatar_item_cd": "b"}, {"avatar_item_cd": "wall"}])")));
+    auto own = Read(R"([{"avatar_item_cd": "wall"}, {"avatar_item_cd": "b", "equip_flg": 1}])");
+    OutfitList::Outfit outfit{.equipAvatarDictList = Json::Parse(R"([{"avatar_item_cd": "c"}])")};
+    EXPECT_TRUE(isWall(outfit.Room(own)));
+    EXPECT_FALSE(isWall(own));
 }
 
 TEST_F(AvatarRules, FindsHisLinesInTheirOwnSheet) {

@@ -193,6 +193,7 @@ TEST(AvatarJourney, LoadsAnOutfitWithoutAPartnerMakesItsPictureAndDeletesIt) {
     EXPECT_EQ(she.Scene(), "AvatarTopScene");
     EXPECT_EQ(she.Room().Placed().size(), 1u);
     EXPECT_EQ(she.Wears("m_top"), "m_top_0002");
+    EXPECT_TRUE(she.Owned("r_bg_rose_bedroom").equip_flg) << "the outfit has no background";
     EXPECT_FALSE(she.Find("_balloon")) << "nobody is there to speak";
 
     she.Taps({"コーデ保存", "_captureImage", "削除する", "削除する", "閉じる"});
@@ -274,6 +275,25 @@ TEST(AvatarJourney, ANewcomersFirstPartnerIsSavedAtOnce) {
     EXPECT_EQ(she.Server().GetPlayer().avatar_chara_cd, "3");
     EXPECT_EQ(she.Owned("p_body_0003").coordinate.x, -175);
     EXPECT_EQ(she.Wears("m_top"), "p_clothes_0003");
+}
+
+TEST(AvatarJourney, HeIsDressedOnceHeIsInvitedAndStaysSoWhenTheGuideInvitesHimAgain) {
+    Dressing she("PartnerAvatarClothesScene", {.player = "newcomer"});
+    she.Taps({"close"});
+    EXPECT_FALSE(she.Works("pav_00"));
+    EXPECT_FALSE(she.Works("リセット"));
+    she.Picture("avatar-nobody");
+    she.Taps({"彼を変更", "ヨリン", "もどる", "pav_00", "p_clothes_0009"});
+    EXPECT_TRUE(she.Works("リセット"));
+    she.Finish();
+    she.Taps({"close", "模様がえ", "close", "pav_01", "しまう"});
+    she.Finish();
+
+    she.Taps({"close", "彼の衣装", "_next"});
+    she.Tap(*she.Find("_charaButtons")->Children()[1]);
+    she.Taps({"_next"});
+    EXPECT_TRUE(she.Owned("p_clothes_0009").equip_flg);
+    EXPECT_EQ(she.Owned("p_body_0002").coordinate.x, -175);
 }
 
 TEST(AvatarJourney, MovesDollsSendsHimAwayAndPlacesNoMoreThanFifty) {

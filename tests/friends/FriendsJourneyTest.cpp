@@ -153,8 +153,8 @@ TEST(Friends, AreGreetedAndWrittenTo) {
     player.Picture("friends-delete");
     player.Press("_deleteConfirmButton");
     player.Yes();
+    EXPECT_FALSE(player.Sees(Typist::markup)) << "behind the report";
     player.Read("削除しました");
-    EXPECT_FALSE(player.Sees(Typist::markup));
     EXPECT_EQ(player.Circle().messages.size(), messages - 1);
 
     player.GoBy("_backButton", "FriendTopScene");

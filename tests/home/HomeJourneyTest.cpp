@@ -257,17 +257,33 @@ TEST(Home, ShowsItsPopupsInTheirOrder) {
     EXPECT_EQ(she.TextOf("_messageText"), "") << "he waits for the last one";
 }
 
-TEST(Home, TakesTapsWhileThePromotionServerIsSilentAndAsksItAgainNextTime) {
+TEST(Home, AsksForAllThatMeetsHerBesideItsOwnQuestions) {
     HomeVisitor she(JourneySetup{});
-    she.Server().SetData(Endpoint::User, "user/eventstatus", "{}");
     she.Line().holdsBack = [](const HttpRequest& request) {
-        return request.url.find("/promotion/") != request.url.npos;
+        return std::ranges::count(Line::ActionsOf(request), "user/mypage") > 0;
     };
-    she.Open("MyPageScene");
-    EXPECT_TRUE(she.Line().IsHolding());
+    OpenScene("MyPageScene");
+    she.Wait(1);
+    for (auto action : {"user/mypage", "appealcombinedsale/get", "tutorial/getfirstuse"})
+        EXPECT_EQ(she.Server().Count(action), 1) << action;
+}
+
+TEST(Home, TakesTapsWhileAPromotionIsOnItsWayAndAsksForItAgainNextTime) {
+    HomeVisitor she(JourneySetup{});
+    for (auto action : {"news/list", "user/eventstatus"}) she.Server().SetData(Endpoint::User, action, "{}");
+    for (auto late : {"/promotion/round/", "/promotion/moonlight_letters_large.png"}) {
+        she.Line().holdsBack = [=](const HttpRequest& request) {
+            return request.url.find(late) != request.url.npos;
+        };
+        she.Open("MyPageScene");
+        she.Wait(2);
+        EXPECT_TRUE(she.Line().IsHolding()) << late;
+        EXPECT_FALSE(she.HasDialog()) << late;
+    }
     she.Line().holdsBack = nullptr;
     she.Open("MyPageScene");
     EXPECT_TRUE(she.Until([&] { return she.Sees("月夜の手紙"); }));
+    EXPECT_TRUE(she.Find("_roundImage")) << "it opens with its picture";
 }
 
 TEST(Home, TellsTodaysNewsAndARunningFeverOnce) {

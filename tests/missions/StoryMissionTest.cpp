@@ -140,6 +140,23 @@ TEST(StoryMission, ALessonMissionSurvivesBeingKilledTwice) {
     EXPECT_EQ(reader.LastAsked("story/completeticket").GetAsString("ticket_cd"), "sorei_2_2");
 }
 
+TEST(StoryMission, TellsWhatItHasBroughtForAnEventHoweverLate) {
+    RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson"));
+    reader.Server().SetData(Endpoint::User, "collect/item/info", R"({"event_cd": "rose_tea",
+        "item_cd": "nml_016_001", "acquisition_list": [{"acquisition_text": "A"}]})");
+    reader.Open("MissionScene");
+    reader.Line().holdsBack = [](const engine::HttpRequest& request) {
+        return std::ranges::count(Line::ActionsOf(request), "banner/list") > 0;
+    };
+    reader.Tap("ミッションをクリアする");
+    reader.AwaitMissionClear();
+    reader.Server().SetData(Endpoint::User, "collect/item/info", "{}");  // what follows has nothing to tell
+    reader.Tap("_next");
+    reader.Wait(2);
+    reader.Line().holdsBack = nullptr;
+    EXPECT_TRUE(reader.Until([&] { return reader.Sees("月光蝶を手に入れました"); }));
+}
+
 TEST(StoryMission, ACompletionThatTheDeviceLacksIsFetched) {
     for (bool isKnown : {true, false}) {
         RouteReader reader(AtMission("sorei_2_1", "sorei_2_lesson"));

@@ -23,6 +23,7 @@ AvatarDataManager::AvatarDataManager(const Json& ownedItems, std::string avatarC
             _userAvatarList.push_back(std::make_shared<UserAvatarItem>(std::move(*item)));
     }
     _tempAvatarList = _userAvatarList;
+    if (!GetEquipBgAvatar()) EquipBgAvatar({});
 }
 
 bool AvatarDataManager::HasChosenPartner() const { return AvatarCharaCd != defaultCharaCd; }
@@ -120,11 +121,23 @@ void AvatarDataManager::EquipBgAvatar(AvatarItemRef background) {
 void AvatarDataManager::ChangePartner(std::string charaCd) {
     AvatarItemRef before = GetEquipPartnerAvatarBody();
     AvatarCoordinate place =
-        before ? before->Coordinate : AvatarCoordinate{defaultPartnerPos.x, defaultPartnerPos.y};
+        before ? before->Coordinate : AvatarCoordinate{removePartnerPos.x, removePartnerPos.y};
     for (auto& item : GetEquipPartnerAvatar()) item->EquipFlg = false;
     for (auto& item : GetDefaultPartnerAvatar(charaCd)) item->EquipFlg = true;
     if (AvatarItemRef body = GetEquipPartnerAvatarBody()) body->Coordinate = place;
     AvatarCharaCd = std::move(charaCd);
+    ReDispPartnerAvatar();
+}
+
+void AvatarDataManager::ReDispPartnerAvatar() {
+    AvatarItemRef body = GetEquipPartnerAvatarBody();
+    if (body && IsPartnerAvatarRemovePosition({body->Coordinate.X, body->Coordinate.Y})) InvitePartner();
+}
+
+void AvatarDataManager::InvitePartner() {
+    AvatarItemRef body = GetEquipPartnerAvatarBody();
+    if (!body) return;
+    body->Coordinate = {.X = defaultPartnerPos.x, .Y = defaultPartnerPos.y, .Angle = body->Coordinate.Angle};
     SortAvatarByZ();
 }
 

@@ -9,7 +9,8 @@
 
 namespace rosarium {
 
-// A player's avatar items, as one screen has them. Changes stay here until the screen saves them.
+// A player's avatar items, as one screen has them. Changes stay here until the screen saves them. A room that
+// comes without a background gets the default one.
 //
 //     AvatarDataManager mine(replies);  // AvatarApiLoadService.h tells what to ask
 //     AvatarDataManager anothers(list["have_avatar_list"], list.GetAsString("selected_chara"));
@@ -59,8 +60,12 @@ class AvatarDataManager {
 
     // In place of the one before. None: the default background.
     void EquipBgAvatar(AvatarItemRef background);
-    // That character's doll in his default items; it stands where the last one stood.
+    // That character's doll in his default items; it stands where the last one stood, if that was in the room.
     void ChangePartner(std::string charaCd);
+    // Brings him back if he has left the room.
+    void ReDispPartnerAvatar();
+    // To his usual place, before all others.
+    void InvitePartner();
     bool HasDollOf(std::string_view charaCd) const;
     // Gives all that is placed the depths 50, 100 … in its order from front to back.
     void SortAvatarByZ();

@@ -41,7 +41,7 @@ Routine<> MissionController::ShowClearScreen() {
     co_await _clearScreen->Show(_context.Mission.Type);
     Replies gains = co_await Call(User("collect/item/info"));
     if (gains.HasNotice()) co_await EndRoutine();
-    StartRoutine(CollectEventModelessLauncher::Launch(gains));
+    co_await CollectEventModelessLauncher::Launch(gains);
     co_await _clearScreen->Completion();
 }
 
