@@ -73,7 +73,7 @@ Api::Api(const std::filesystem::path& data, const Options& options, const Files&
       _people(data / "players", today),
       _others(FromJson<std::vector<Profile>>(_people.Find("others"))),
       _looks(data / "avatars"),
-      _players(options.folder.empty() ? "" : options.folder / "players.json", BeginnerOf(_people, options)) {
+      _players(options.folder.empty() ? "" : options.folder / playersFile, BeginnerOf(_people, options)) {
     if (auto devices = _players.Devices(); devices.size() == 1) _lastUuid = devices.front();
     for (const std::string& action : Registry::Get().claimedTwice)
         LOG_ERROR("two subjects answer {}", action);
@@ -86,9 +86,19 @@ void Api::Transact(const std::string& uuid, int64_t now, const std::function<voi
     Visit visit{{}, player, _masters, _stories, _others, _looks, now, uuid, _players};
     work(visit);
     _players.Save(uuid, player, visit.leftDevice);
+    if (!visit.leftDevice.empty()) _leftDevices.insert(visit.leftDevice);
+}
+
+// It may still show her game, and would go on as a beginner without a name. The refusal leads it to the title.
+void Api::RefuseLeftDevice(const Envelope& envelope) {
+    if (std::ranges::count(envelope.actions, "user/gamestart", &Asked::action) > 0)
+        _leftDevices.erase(envelope.uuid);
+    if (_leftDevices.contains(envelope.uuid))
+        throw Refusal{"0802", "UserDataError", "She plays on another device now."};
 }
 
 std::string Api::AnswerUser(const Envelope& envelope, int64_t now) {
+    RefuseLeftDevice(envelope);
     _lastUuid = envelope.uuid;
     std::string answer;
     Transact(envelope.uuid, now, [&](Visit& visit) {

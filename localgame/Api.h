@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <functional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -33,6 +34,7 @@ class Api {
     std::optional<Body> PlayerPicture(const std::string& path) const;
 
   private:
+    void RefuseLeftDevice(const Envelope& envelope);
     void Transact(const std::string& uuid, int64_t now, const std::function<void(Visit&)>& work);
     JsonValue User(const std::string& action, Visit& visit) const;
     JsonValue Master(const Asked& asked) const;
@@ -50,6 +52,7 @@ class Api {
     Looks _looks;
     Players _players;
     std::string _lastUuid;
+    std::set<std::string> _leftDevices;  // whose players have moved to others, and that have not begun anew
 };
 
 }  // namespace localgame

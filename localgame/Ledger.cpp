@@ -42,8 +42,9 @@ void RaiseBalance(Player& player, const std::string& name, int64_t count) {
     if (name == "love_p") {
         for (const char* love : {"love_p_a", "love_p_b"}) RaiseBalance(player, love, count);
     } else if (int64_t* balance = FindBalance(player, name)) {
-        *balance += count;
-        if (name.starts_with("love_")) *balance = std::min(*balance, Love::most);
+        // She is told beforehand what a gift brings, so that the last one counts whole.
+        bool isFull = name.starts_with("love_") && *balance >= Love::most;
+        if (!isFull) *balance += count;
     }
 }
 

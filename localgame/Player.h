@@ -35,7 +35,7 @@ struct Wallet {
 
 // With the present partner.
 struct Love {
-    static constexpr int64_t most = 100;
+    static constexpr int64_t most = 100;  // the last gift may go beyond it
 
     int64_t a = 0;
     int64_t b = 0;

@@ -11,6 +11,9 @@ namespace localgame {
 // A random one, for players to read out and type in.
 std::string NewCode(size_t length);
 
+// Where a server keeps them, in its folder.
+inline constexpr auto playersFile = "players.json";
+
 // All players, by device identifier, in one file.
 class Players {
   public:

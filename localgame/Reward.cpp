@@ -32,7 +32,8 @@ std::vector<Reward> RewardsOf(const Json& row) {
     return rewards;
 }
 
-JsonValue BonusRow(const Reward& reward, const std::string& message, const Data& masters) {
+JsonValue BonusRow(const Reward& reward, const std::string& message, const Data& masters,
+                   const std::string& headline) {
     Reward held = Unwrapped(reward, masters);
     auto codeOf = [&](const char* type) { return held.type == type ? held.code : ""; };
     return {{"type", held.type == "story" ? "" : held.type},
@@ -41,8 +42,8 @@ JsonValue BonusRow(const Reward& reward, const std::string& message, const Data&
             {"avatar_item_cd", codeOf("avatar")},
             {"special_story_cd", codeOf("story")},
             {"item_count", held.count},
-            {"bonus_description", message},
-            {"item_description", masters.Row("item/mst", "item_cd", held.code).GetAsString("description")},
+            {"bonus_description", headline},
+            {"item_description", masters.Row("item/mst", "item_cd", held.code).GetAsString("item_name")},
             {"grant_message", message}};
 }
 

@@ -39,7 +39,9 @@ Reward Unwrapped(const Reward& reward, const Data& masters);
 // What a master's row lists as present_list, letter_list, special_story_list, special_voice_list, still_list.
 std::vector<Reward> RewardsOf(const Json& row);
 
-// As replies name a bonus: its type, the code under that type's key, its count and the message.
-JsonValue BonusRow(const Reward& reward, const std::string& message, const Data& masters);
+// As replies name a bonus: its type, the code under that type's key, its count and the message. Where a dialog
+// tells of it alone, there is room for a headline.
+JsonValue BonusRow(const Reward& reward, const std::string& message, const Data& masters,
+                   const std::string& headline = {});
 
 }  // namespace localgame

@@ -35,6 +35,9 @@ struct Options {
     bool remembers = true;            // what was asked for, until the end: tests look at Requests()
 };
 
+// In the folder of a server that doesn't run. Only those stay who can be taken over to another device.
+void ForgetPlayers(const std::filesystem::path& folder);
+
 enum class Endpoint { User, Master, Both };
 
 // What goes wrong with an action or a file, to see how the client bears it.

@@ -24,7 +24,7 @@ constexpr const char* title = "宵月のロザリウム";
 constexpr const char* usage = R"(usage: rosarium [options]
   --server FILE   play on the game server that this file describes; without it, one runs inside the program,
                   and tells in localgame/server.json of the data folder how others can play on it
-  --new-player    forget the player and all that was downloaded
+  --new-player    forget the player and all that was downloaded; with her take-over password she can come back
   --player NAME   be one of localgame/players/, such as regular; nothing is kept, and your own game is left alone
   --scene NAME    begin at this scene, with --tab N and --code TEXT where it has several places
   --size WxH      of the window, in pixels (450x800)
@@ -81,9 +81,14 @@ Arguments Read(int count, char** words) {
     return arguments;
 }
 
+std::filesystem::path ServerFolder(const Folders& folders) { return folders.persistent / "localgame"; }
+
+// As if the device were lost, but not the server with it.
 void ForgetPlayer(const Folders& folders) {
+    localgame::ForgetPlayers(ServerFolder(folders));
     std::error_code gone;
-    std::filesystem::remove_all(folders.persistent, gone);
+    for (auto& entry : std::filesystem::directory_iterator(folders.persistent, gone))
+        if (entry.path() != ServerFolder(folders)) std::filesystem::remove_all(entry, gone);
     std::filesystem::remove_all(folders.cache, gone);
 }
 
@@ -95,7 +100,7 @@ void KeepNothing(const TemporaryFolder& folder) {
 
 std::unique_ptr<localgame::Server> StartServer(const Folders& folders, const std::string& player) {
     localgame::Options options{
-        .folder = folders.persistent / "localgame", .seed = std::random_device()(), .remembers = false};
+        .folder = ServerFolder(folders), .seed = std::random_device()(), .remembers = false};
     if (!player.empty()) options.player = player;
     return std::make_unique<localgame::Server>(options);
 }
@@ -165,7 +170,7 @@ int main(int count, char** words) {
             if (--left == 0) game.Keep<AppEvents>().asksForEnd = true;
         });
     }
-    auto invitation = folders.persistent / "localgame/server.json";
+    auto invitation = ServerFolder(folders) / "server.json";
     if (server) WriteFileSafely(invitation, localgame::SettingsFor(*server));
     RunLoop(game, *opened.display);
     std::error_code gone;

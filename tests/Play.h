@@ -53,7 +53,7 @@ class Play {
 
     // --- a player's fingers ---
     void Tap(engine::Vector2 screen);
-    // Whoever aims at something has seen it first: waits until a tap there is no double tap.
+    // Whoever aims at something has seen it first: waits until a tap there comes too soon no more.
     void LookAt(engine::Vector2 screen);
     void Tap(engine::Node& node);
     // The button or label with that name or text that is visible; a failed test when there is none.

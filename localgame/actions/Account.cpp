@@ -2,10 +2,12 @@
 #include <optional>
 #include <regex>
 
+#include "engine/base/Files.h"
 #include "foundations/Crypt.h"
 #include "foundations/ParseNumber.h"
 #include "localgame/Actions.h"
 #include "localgame/Players.h"
+#include "localgame/Server.h"
 #include "localgame/Texts.h"
 
 // What she says about herself, and taking her account to another device.
@@ -93,3 +95,14 @@ const UserActions accountActions{{"user/saveintroduction", SaveIntroduction},
 
 }  // namespace
 }  // namespace localgame::account
+
+void localgame::ForgetPlayers(const std::filesystem::path& folder) {
+    const std::filesystem::path file = folder / playersFile;
+    const Json players = Json::Parse(engine::ReadFile(file).value_or(""));
+    if (!players.IsObject()) return;
+    JsonValue kept = JsonValue::Object();
+    for (auto& [device, player] : players.Members())
+        if (!FromJson<account::TakeOver>(player[account::TakeOver::key]).password_hash.empty())
+            kept[device] = player;
+    engine::WriteFileSafely(file, kept.Text());
+}

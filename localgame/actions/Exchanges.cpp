@@ -66,12 +66,17 @@ int64_t RemainingBarters(Visit& visit, const ExchangeCounter& counter, const Jso
     return std::max<int64_t>(remaining, 0);
 }
 
+// Of a card she needs only one.
+bool IsSecondCard(const Visit& visit, const Json& entry) {
+    return entry.GetAsString("type") == "card" && visit.HasOrAwaits({"card", entry.GetAsString("card_cd")});
+}
+
 JsonValue::Array CounterStatus(Visit& visit, const ExchangeCounter& counter) {
     JsonValue::Array rows;
     for (const Json& entry : counter.entries.Elements()) {
         int64_t remaining = RemainingBarters(visit, counter, entry), start = entry.GetAsLong("started_at", 0);
         rows.push_back({{counter.entryKey, entry.GetAsString(counter.entryKey)},
-                        {"is_possible_flg", ToJson(remaining != 0)},
+                        {"is_possible_flg", ToJson(remaining != 0 && !IsSecondCard(visit, entry))},
                         {counter.remainingKey, remaining},
                         {"new_disp_ended_at", start > 0 ? start + 7 * secondsADay : 0}});
     }
@@ -94,11 +99,8 @@ int64_t HandOverEntry(Visit& visit, const Json& entry, int64_t count) {
         return 1;
     }
     std::string present = entry.GetAsString("present_cd");
-    Reward content = Unwrapped(Reward::Present(present, count), visit.masters);
-    if (content.type == "card" && visit.HasOrAwaits(content))
-        throw Refusal{"1806", "DuplicateCardError", "このカードはすでに持っています。"};
     for (int64_t i = 0; i < count; ++i) visit.SendToBox(present);
-    return content.count;
+    return Unwrapped(Reward::Present(present, count), visit.masters).count;
 }
 
 JsonValue MakeBarter(Visit& visit, const ExchangeCounter& counter) {
@@ -108,6 +110,8 @@ JsonValue MakeBarter(Visit& visit, const ExchangeCounter& counter) {
     if (entry.IsNull() ||
         !IsWithin(visit.now, entry.GetAsLong("started_at", 0), entry.GetAsLong("ended_at", 0)))
         throw Refusal{"0101", "ParametersError", "この品は、いま交換できません。"};
+    if (IsSecondCard(visit, entry))
+        throw Refusal{"1806", "DuplicateCardError", "このカードはすでに持っています。"};
     int64_t count = visit.asked.GetAsLong("exchange_count", 0),
             remaining = RemainingBarters(visit, counter, entry);
     if (count < 1 || count > (remaining < 0 ? mostAtOnce : remaining))

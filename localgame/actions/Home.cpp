@@ -83,9 +83,9 @@ JsonValue ShowHome(Visit& visit) {
     JsonValue bonuses = JsonValue::Array();
     int64_t weeks = StampedDays(visit) / daysOfAWeek;
     if (std::exchange(visit.player.Part<Homecomings>().thanked_weeks, weeks) < weeks) {
-        Reward thanks = Reward::Present("castle_dew");
-        visit.Grant(thanks);
-        bonuses.Add(BonusRow(thanks, "七日間、会いにきてくれたお礼です。", visit.masters));
+        std::string thanks = visit.SendToBox("castle_dew");
+        bonuses.Add(BonusRow(Reward::Present(thanks), "七日間、会いにきてくれたお礼です。", visit.masters,
+                             "ログインスタンプ特典"));
     }
     return {{"range_login_bonus_list", bonuses}};
 }

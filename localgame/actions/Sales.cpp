@@ -15,8 +15,6 @@ struct CompleteSales {
     void List(FieldList& fields) { fields(NAMED(rewarded)); }
 };
 
-constexpr int daysInPresentBox = 60;
-
 std::vector<Json> AllSales(const Visit& visit) { return visit.masters.Find("shop/combinedsale").Elements(); }
 
 bool IsSaleRunning(const Visit& visit, const Json& sale) {
@@ -80,7 +78,7 @@ void DeliverSaleItem(Visit& visit, const Json& item, JsonValue::Array& substitut
         if (reward.type != "present") visit.Grant(reward);
     }
     for (const Json& present : item["present_list"].Elements()) {
-        std::string code = present.GetAsString("present_cd"), sent = visit.SendToBox(code, daysInPresentBox);
+        std::string code = present.GetAsString("present_cd"), sent = visit.SendToBox(code);
         if (sent != code) substitutes.push_back({{"get_present_cd", code}, {"give_present_cd", sent}});
     }
 }
@@ -92,14 +90,7 @@ void RewardCompleteSale(Visit& visit, const Json& sale) {
                                           [&](const Json& item) { return BoughtFromSale(visit, item) > 0; });
     auto& rewarded = visit.player.Part<CompleteSales>().rewarded;
     if (!bonus.empty() && isComplete && rewarded.insert(sale.GetAsString("combinedsale_cd")).second)
-        visit.SendToBox(bonus, daysInPresentBox);
-}
-
-JsonValue CompleteBonusRow(const Visit& visit, const std::string& presentCode) {
-    Reward bonus = Unwrapped(Reward::Present(presentCode), visit.masters);
-    std::string name = visit.masters.Row("item/mst", "item_cd", bonus.code).GetAsString("item_name");
-    return With(BonusRow(bonus, "コンプリート特典", visit.masters),
-                {{"item_description", name}, {"grant_message", "すべての物語がそろいました。"}});
+        visit.SendToBox(bonus);
 }
 
 void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& reply) {
@@ -111,8 +102,10 @@ void SellSaleItem(Visit& visit, const Json& sale, const Json& item, JsonValue& r
     JsonValue::Array substitutes, bonuses;
     for (int64_t count = Charge(visit, item); count > 0; --count) DeliverSaleItem(visit, item, substitutes);
     RewardCompleteSale(visit, sale);
-    if (visit.player.Part<CompleteSales>().rewarded.size() > rewarded)
-        bonuses.push_back(CompleteBonusRow(visit, sale.GetAsString("complete_present_cd")));
+    if (visit.player.Part<CompleteSales>().rewarded.size() > rewarded) {
+        bonuses.push_back(BonusRow(Reward::Present(sale.GetAsString("complete_present_cd")),
+                                   "すべての物語がそろいました。", visit.masters, "コンプリート特典"));
+    }
     reply["item_cd"] = item.GetAsString("combinedsale_item_cd");
     reply["substitute_list"] = substitutes;
     reply["complete_bonus_list"] = bonuses;

@@ -49,10 +49,11 @@ bool SellAvatar(Visit& visit, const std::string& code, JsonValue& reply) {
     return true;
 }
 
+// The client knows nothing of a card that waits among her presents, and offers it all the same.
 bool IsCardOnSale(const Visit& visit, const Json& card) {
     Json shop = card["shopinfo"];
     return shop.GetAsInt("visible", 0) == 1 && Has(visit.player.stills, card.GetAsString("still_cd")) &&
-           !Has(visit.player.cards, card.GetAsString("card_cd")) &&
+           !visit.HasOrAwaits({"card", card.GetAsString("card_cd")}) &&
            IsWithin(visit.now, shop.GetAsLong("start", 0), shop.GetAsLong("end", 0));
 }
 

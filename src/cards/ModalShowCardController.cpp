@@ -13,6 +13,7 @@ void ModalShowCardController::Describe(Description& d) {
 
 Routine<> ModalShowCardController::ShowCard(CardMst card) {
     InputPause pause;
+    if (card.animation_flg) _card->GetNode().Stretch(0, 0, 0, 0);  // the others are drawn for a short phone
     co_await _card->Show(card);
     // A card with cameras of its own is drawn beneath all dialogs.
     _ground->SetActive(!_card->GetNode().GetBelow<Camera>());

@@ -60,6 +60,7 @@ class FriendSearchSceneController : public FriendPage {
 
     FriendRow RowOf(const Friend& player, Source source) {
         FriendRow row = FriendRow::Of(player, Variant());
+        row.player.main_friend_flg = 0;  // their tab says so
         if (player.IsStranger())
             row.primary = {"APPLY_BUTTON", [=, this] { return Apply(player, source); }};
         else if (player.status == FriendStatus::Friend)

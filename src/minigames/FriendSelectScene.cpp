@@ -164,7 +164,8 @@ class FriendSelectScene : public EventShell {
 
     Routine<> OnClickAttentionButton() {
         co_await Ask<MessageDialog>({.title = FriendSelectText("DETAIL_DESCRIPTION_TITLE"),
-                                     .message = FriendSelectText("DETAIL_DESCRIPTION")});
+                                     .message = FriendSelectText("DETAIL_DESCRIPTION"),
+                                     .align = TextAlign::Left});
     }
 
     std::vector<FriendSelectViewModel> _rows;

@@ -107,8 +107,9 @@ Routine<> TellFailure(Purchase purchase, ShortageWays ways) {
     if (purchase.IsShort()) co_return co_await TellShortage(purchase, ways);
     if (purchase.end != End::Refused)
         co_return;  // whether it was bought nobody knows, and a notice has said so
-    std::string keys = purchase.expectedStatus == Statuses::NotCanBuyShopItemError ? "ERROR_1402_DIALOG_"
-                                                                                   : "ERROR_ITEM_PURCHASE_";
+    std::string keys = "ERROR_ITEM_PURCHASE_";
+    if (purchase.expectedStatus == Statuses::NotSaleShopItemError) keys = "ERROR_1401_DIALOG_";
+    if (purchase.expectedStatus == Statuses::NotCanBuyShopItemError) keys = "ERROR_1402_DIALOG_";
     co_await Ask<MessageDialog>({.title = keys + "TITLE", .message = keys + "MESSAGE", .isClosable = true});
 }
 

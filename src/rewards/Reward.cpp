@@ -50,7 +50,8 @@ Reward Reward::OfPresent(std::string_view presentCd) {
     const PresentMst& present = Masters::Row<PresentMst>(presentCd);
     RewardKind kind = PresentKindOf(present.type);
     auto code = OwnCodeOf(kind, present.item_cd);
-    return code ? Reward{kind, *code, present.item_count} : Reward();
+    if (!code) return {};
+    return {kind, *code, present.item_count, kind == RewardKind::Item ? "" : present.item_cd};
 }
 
 int64_t Reward::GetPresentCount(std::string_view presentCd, int64_t unknown) {

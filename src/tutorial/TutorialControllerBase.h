@@ -33,6 +33,8 @@ class TutorialControllerBase : public Modal {
     void Close() override;
 
   protected:
+    bool OpensByItself() const override { return true; }
+
     // What the server gives for having seen it.
     struct Present {
         std::string key;

@@ -40,7 +40,7 @@ void Modal::Show() {
     if (IsShowing() && !_closing) return;
     _closing = false;
     LOG_INFO("{}", GetGame().Keep<Layouts>().WhereIs(Layout.empty() ? Type().name : Layout));
-    GetGame().Keep<engine::Input>().DropDoubleTap();
+    GetGame().Keep<engine::Input>().Opens(GetNode(), OpensByItself());
     _fade.Stop();
     GetNode().GetOrAdd<Group>().SetAlpha(0);
     GetNode().SetActive(true);
@@ -53,7 +53,6 @@ void Modal::Show() {
 
 void Modal::Close() {
     if (!IsShowing() || std::exchange(_closing, true)) return;
-    GetGame().Keep<engine::Input>().DropDoubleTap();
     OnDismiss();
     _fade.Stop();
     _fade = Tween(GetNode())

@@ -39,6 +39,7 @@ class Modal : public Component {
   protected:
     void Start() override;
     virtual float FadeSeconds() const { return FadeTime; }
+    virtual bool OpensByItself() const { return false; }  // in the midst of whatever she is doing
 
   private:
     void PlaceBackgroundButton(Button& close);

@@ -5,7 +5,6 @@
 #include "assets/packages/Picture.h"
 #include "core/IUIManager.h"
 #include "engine/base/Log.h"
-#include "engine/input/Input.h"
 #include "engine/layout/Scenes.h"
 #include "engine/scene/Game.h"
 #include "foundations/LanguageManager.h"
@@ -31,7 +30,6 @@ Routine<> Screen::StartUp() {
     co_await EndIfLeaving();
     if (isBuilt) Opening();
     co_await OpenCurtain();
-    GetGame().Keep<engine::Input>().DropDoubleTap();
     UIManager::Instance().InputOK();
     if (!isBuilt) co_return;
     if (_plan._tutorial) co_await ShowFirstUse(*_plan._tutorial);

@@ -31,7 +31,7 @@ class Cards : public testing::Test {
         return !_asking.IsRunning() && journey.input.IsOn();
     }
 
-    Journey journey{JourneySetup{}};
+    Journey journey{{.shape = Play::tallPhone}};
 
   private:
     RoutineHandle _asking;
@@ -63,6 +63,7 @@ TEST_F(Cards, EveryKindIsShownLargeAndTappedAway) {
         if (auto* figure = view.GetBelow<CharacterImage2D>())
             seen += figure->Name() == normal.base_no ? " raigo" : " ?";
         EXPECT_EQ(seen, shows);
+        if (shows == "animation") EXPECT_EQ(view.Find("_card")->Size().y, view.Size().y) << "on a tall phone";
         if (shows == "animation" || shows == "place raigo") journey.Picture("card-" + card.card_cd);
         if (shows.empty()) journey.TakeErrors();
         EXPECT_TRUE(IsClosedByTapAt({375, 667}));

@@ -217,7 +217,10 @@ TEST(ScenarioScreens, TheEpiloguesBeginWithHerPartnersAndTheLastBringsTheBonusFo
     her.Server().Change([](localgame::Visit& visit) { soiree::Of(visit).hers.route = "lantern_yorin"; });
     her.Open(EpilogShopScene);
     EXPECT_TRUE(her.Sees("アンコールは朝に"));
-    for (auto button : {"_purchase", "_yes", "_stay"}) her.Press(button);
+    her.Press("_purchase");
+    EXPECT_TRUE(her.Sees("1個"));
+    her.Picture("scenario-epilogue-question");
+    for (auto button : {"_yes", "_stay"}) her.Press(button);
     EXPECT_FALSE(her.Sees("全購入ボーナス"));
     her.Drag(Vector2{650, 1000}, Vector2{100, 1000});
     her.Wait(1);

@@ -279,6 +279,7 @@ TEST(Friends, InTheEventAreACircleOfTheirOwn) {
     player.Open("EventScenarioEventFriendSearchScene");
     player.Press("本編フレンド");
     player.Picture("friends-event-search");
+    EXPECT_FALSE(player.Find("_mainFriendRibbon"));
     player.Press("ID検索");
     player.Search(mint);
     player.Press("_primary");

@@ -341,7 +341,9 @@ TEST(Home, HasAGlimpseOnTheSixthStampAndABonusForTheSeventh) {
         she.Open("MyPageScene");
         she.Wait(1.5);
         EXPECT_EQ(bool(she.Find("_bonusNameText")), isDue);
+        if (isDue) she.Picture("home-week-bonus");
     }
+    EXPECT_EQ(she.Server().GetPlayer().presents.back().present_item_cd, "castle_dew");
 }
 
 TEST(Home, SavesNoStampWhenAMasterFails) {

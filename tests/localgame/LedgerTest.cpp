@@ -125,9 +125,9 @@ TEST_F(Ledger, PutsEachRewardWhereItBelongs) {
         EXPECT_NE(visit.player.avatars[0].user_item_id, visit.player.avatars[1].user_item_id);
         EXPECT_FALSE(visit.Grant(Reward::Present("rose")));
         EXPECT_TRUE(visit.Grant(Reward{"letter", "second"}));
-        visit.Apply("brooch", 2);
+        for (int gift = 0; gift < 3; ++gift) visit.Apply("brooch");
         visit.Apply("candy", 3);
-        EXPECT_EQ(visit.player.love.b, Love::most);
+        EXPECT_EQ(visit.player.love.b, 120) << "the second one counts whole, the third is too much";
         EXPECT_EQ(visit.player.Part<WellWishes>().sparks, 21);
     });
 }

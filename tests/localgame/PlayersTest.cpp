@@ -17,6 +17,14 @@ struct KeptPlayers : testing::Test {
     std::filesystem::path file = folder.Path() / "server/players.json";
 };
 
+// What a device has to ask with to get this player.
+JsonValue RegisterForTakeOver(Caller& caller) {
+    std::string id = caller.User("takeover/reserve").GetAsString("take_over_id");
+    JsonValue account{{"take_over_id", id}, {"password", "rose1234"}, {"password_confirm", "rose1234"}};
+    EXPECT_EQ(caller.User("takeover/save", account).GetAsInt("flg", 0), 1);
+    return account;
+}
+
 TEST_F(KeptPlayers, PayOnceForARequestThatComesTwice) {
     auto gemsAfterBuying = [](Caller& caller, const char* request) {
         caller.requestId = request;
@@ -37,9 +45,8 @@ TEST_F(KeptPlayers, PayOnceForARequestThatComesTwice) {
 TEST_F(KeptPlayers, StayOnTheirDeviceWhenATakeOverIsRefused) {
     Caller caller;
     caller.uuid = "old-phone";
-    std::string id = caller.User("takeover/reserve").GetAsString("take_over_id");
-    JsonValue account{{"take_over_id", id}, {"password", "rose1234"}, {"password_confirm", "rose1234"}};
-    ASSERT_EQ(caller.User("takeover/save", account).GetAsInt("flg", 0), 1);
+    const JsonValue account = RegisterForTakeOver(caller);
+    const std::string code = caller.server.GetPlayer().friend_search_code;
 
     caller.uuid = "new-phone";
     JsonValue move{{"action", "takeover/exec"}, {"data", account}};
@@ -47,7 +54,27 @@ TEST_F(KeptPlayers, StayOnTheirDeviceWhenATakeOverIsRefused) {
     EXPECT_EQ(reply["header"].GetAsString("status"), "0101");
     EXPECT_EQ(caller.User("takeover/confirm", account).GetAsInt("flg", 0), 1) << "she is still there";
     EXPECT_EQ(caller.User("takeover/exec", account).GetAsInt("flg", 0), 1);
-    EXPECT_EQ(caller.User("takeover/reserve").GetAsString("take_over_id"), id);
+    EXPECT_EQ(caller.server.GetPlayer().friend_search_code, code);
+
+    caller.uuid = "old-phone";
+    for (auto [action, status] :
+         {std::pair{"user/badge", "0802"}, {"user/gamestart", "200"}, {"user/badge", "200"}})
+        EXPECT_EQ(caller.StatusOf(action), status) << action;
+}
+
+TEST_F(KeptPlayers, AreForgottenUnlessTheyCanBeTakenOver) {
+    JsonValue account;
+    {
+        Caller caller(Kept());
+        account = RegisterForTakeOver(caller);
+        caller.uuid = "second-device";
+        caller.User("user/gamestart");
+    }
+    ForgetPlayers(file.parent_path());
+    Caller caller(Kept());
+    EXPECT_EQ(Json::Parse(*engine::ReadFile(file)).Members().size(), 1u);
+    caller.uuid = "new-phone";
+    EXPECT_EQ(caller.User("takeover/exec", account).GetAsInt("flg", 0), 1);
 }
 
 TEST_F(KeptPlayers, AreNotOverwrittenWhenTheirFileCannotBeRead) {

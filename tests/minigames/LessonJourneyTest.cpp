@@ -172,6 +172,16 @@ TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
     her.RecoverBothWays("lesson");
 }
 
+TEST(LessonJourney, SummaryTakesAsManyLessonsAsItsButtonSaid) {
+    Pupil her;
+    her.Server().Change([](Visit& visit) { visit.player.stamina.value = 59; });
+    her.Enter(MainVenue);
+    her.Server().PassTime(std::chrono::minutes(3));  // the sixtieth comes back
+    her.Tap("_summaryButton");
+    ASSERT_TRUE(her.Arrive(Lesson.resultScene));
+    EXPECT_EQ(her.Stamina(), 20);
+}
+
 TEST(LessonJourney, InTheEventFriendsHelp) {
     Pupil her({.shape = Play::tablet});
     her.Server().Change([](Visit& visit) {
@@ -182,6 +192,9 @@ TEST(LessonJourney, InTheEventFriendsHelp) {
     her.Picture("event-lesson-top");
     her.Tap("_lessonButton");
     ASSERT_TRUE(her.Arrive(helperScene));
+    her.Press("_attentionButton");
+    her.Picture("event-lesson-friends-help");
+    her.Press("閉じる");
     auto* list = her.game.SceneRoot().GetBelow<List>();
     for (int row : {0, 1, 2}) {
         her.Tap(*list->CellAt(row)->Find("_checkButton"));

@@ -176,6 +176,21 @@ TEST(Rankings, WhileTalliedTheyShowNoRanks) {
     EXPECT_FALSE(her.Find("_borderButton")->Get<engine::Button>()->IsInteractable());
 }
 
+TEST(Rankings, OnlyThoseOfVotesGroupTheDigitsOfARank) {
+    Contender her;
+    her.Server().SetData(Endpoint::User, "monthlyranking/list",
+                         R"({"this_monthly_ranking_list": [{"rank": 1234}]})");
+    her.Open("MonthlyRankingScene");
+    EXPECT_TRUE(her.Sees("1234"));
+
+    her.Server().SetData(Endpoint::User, "collect/ranking/list",
+                         R"({"rank_tally_flg": 1, "ranking_list": [{"rank": 1234}]})");
+    her.Open("EventCollectEventRankingScene", insideTheEvent);
+    EXPECT_TRUE(her.Sees("1234"));
+    her.Open("ElectEventRankingScene", insideTheEvent);
+    EXPECT_TRUE(her.Sees("1,234"));
+}
+
 TEST(Rankings, AmongAllPlayersHerLessonsCountToday) {
     Contender her;
     her.Open("RankingScene");

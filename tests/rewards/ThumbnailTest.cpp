@@ -3,6 +3,7 @@
 #include "records/CardMst.h"
 #include "records/ItemMst.h"
 #include "records/PictureOf.h"
+#include "records/PresentMst.h"
 #include "records/StillMst.h"
 #include "rewards/Thumbnail.h"
 #include "tests/journeys/Journey.h"
@@ -79,6 +80,13 @@ TEST_F(Thumbnails, OneThatIsUsedAgainKeepsNothingOfTheRewardBefore) {
     EXPECT_FALSE(tellsOfAnEnd());
 
     thumbnail.Show({.kind = Card, .code = "eito_3", .expiresAs = "nml_013_001"});
+    EXPECT_TRUE(tellsOfAnEnd());
+
+    thumbnail.Clear();
+    Masters::Set<CardMst>(Json::Parse(R"([{"card_cd": "eito_3", "item_cd": "nml_013_001"}])"));
+    Masters::Set<PresentMst>(
+        Json::Parse(R"([{"present_cd": "card", "type": "card", "item_cd": "nml_013_001"}])"));
+    thumbnail.Show(Reward::OfPresent("card"));
     EXPECT_TRUE(tellsOfAnEnd());
 
     thumbnail.Show({SpecialStory, "none of the master"});

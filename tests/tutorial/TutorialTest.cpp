@@ -82,6 +82,16 @@ TEST_F(FirstUseTest, CountsAsSeenFromItsLastPageOn) {
     EXPECT_TRUE(journey.input.IsOn());
 }
 
+// It opens while she taps from page to page, and would never come back.
+TEST_F(FirstUseTest, IsNotClosedByATapThatWasMeantForTheStory) {
+    waiting =
+        journey.game.AllRoutines().Start(journey.game.SceneRoot(), ShowFirstUse(FirstUse::StoryChoices));
+    ASSERT_TRUE(journey.Until([&] { return journey.Find("_emblem"); }));
+    const double opened = journey.game.Time().Now();
+    while (waiting.IsRunning() && journey.game.Time().Now() < opened + 5) journey.Tap(Vector2{20, 300});
+    EXPECT_NEAR(journey.game.Time().Now() - opened, 1.2, 0.2);
+}
+
 TEST_F(FirstUseTest, AScreenIsNotInSightBeforeItIsKnownWhetherItHasToBeExplained) {
     journey.Line().holdsBack = [](const HttpRequest& request) {
         return std::ranges::count(Line::ActionsOf(request), "tutorial/getfirstuse") > 0;

@@ -143,6 +143,28 @@ TEST(Dialog, TakesNoSecondTapThatWasMeantForWhatLayThereBefore) {
     EXPECT_FALSE(price.IsShowing());
 }
 
+TEST(Dialog, IsSeenBeforeItTakesATap) {
+    Furnished play;
+    play.PlayUnseen();
+    constexpr Vector2 last{20, 20}, elsewhere{700, 20};
+    for (auto [tap, deafSeconds] : {std::pair(elsewhere, 0.3), std::pair(last, 0.4)}) {
+        Ref<Modal> dialog =
+            play.Show("Dialog { active: false  close.active: true  + Modal { } }").Get<Modal>();
+        bool isClosing = false;
+        dialog->OnDismiss.Subscribe(*dialog, [&] { isClosing = true; });
+        play.Wait(1);
+        play.Tap(last);
+        play.Wait(1);
+        dialog->Show();
+        const double shown = play.game.Time().Now();
+        play.Frame();
+        while (!isClosing) play.Tap(tap);
+        EXPECT_NEAR(play.game.Time().Now() - shown, deafSeconds, 4 * Play::frameSeconds);
+        EXPECT_GE(play.game.Time().Now() - shown, deafSeconds);
+        play.Wait(faded);
+    }
+}
+
 TEST(CharaPicker, AsksForAnEnabledCharacterOrAll) {
     Journey journey;
     journey.PlayUnseen();

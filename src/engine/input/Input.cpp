@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/scene/Game.h"
@@ -12,6 +13,9 @@ constexpr float slipOfWidth = 12 / 750.0f;
 // How far apart, and how many seconds, the two taps of a double tap may lie.
 constexpr float doubleTapOfWidth = 60 / 750.0f;
 constexpr double doubleTapSeconds = 0.4;
+// For how long a dialog takes no taps, and one that opens by itself.
+constexpr double dialogSeconds = 0.3;
+constexpr double uninvitedSeconds = 1;
 
 template <class T>
 T* As(const Ref<Component>& component) {
@@ -33,17 +37,11 @@ void Input::SetOn(bool on) {
 
 void Input::SetOnly(Node* root) {
     _only = root;
-    if (_touched && !IsReached(_touched->GetNode())) End(false);
+    const Component* held = _touched ? _touched.Get() : _dragged.Get();
+    if (held && !IsReached(held->GetNode())) End(false);
 }
 
 bool Input::IsReached(const Node& node) const { return _only ? node.IsBelow(*_only) : _on; }
-
-void Input::DropDoubleTap() { _dropsUntil = Game::Current().Time().Now() + doubleTapSeconds; }
-
-bool Input::IsDropped(Vector2 tap) const {
-    return Game::Current().Time().Now() < _dropsUntil &&
-           (tap - _begin).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
-}
 
 template <class T>
 Component* Input::FirstAbove(Node* node) const {
@@ -53,6 +51,27 @@ Component* Input::FirstAbove(Node* node) const {
         }
     }
     return nullptr;
+}
+
+void Input::Opens(Node& dialog, bool byItself) {
+    _opened = {dialog, Game::Current().Time().Now(), byItself ? uninvitedSeconds : dialogSeconds};
+}
+
+bool Input::IsDropped(Vector2 tap) const {
+    auto hits = StageOf().Under(tap);
+    return !hits.empty() && IsDropped(tap, FirstAbove<Touched>(&hits[0].graphic->GetNode()));
+}
+
+bool Input::IsDropped(Vector2 tap, const Component* touched) const {
+    if (!touched) return false;
+    const double now = Game::Current().Time().Now();
+    const bool isThere = (tap - _lastPress.place).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
+    // The second tap of a double tap is meant for what the first one touched.
+    if (isThere && now - _lastPress.time < doubleTapSeconds && touched != _lastPress.touched.Get())
+        return true;
+    const double deafSeconds =
+        isThere ? std::max(_opened.deafSeconds, doubleTapSeconds) : _opened.deafSeconds;
+    return _opened.dialog && now - _opened.time < deafSeconds && touched->GetNode().IsBelow(*_opened.dialog);
 }
 
 void Input::Move(Vector2 place) { _next.place = place; }
@@ -111,24 +130,26 @@ void Input::Hover() {
 }
 
 void Input::Begin() {
-    bool isDropped = IsDropped(_now.place);
     _begin = _last = _now.place;
-    if (isDropped) return;
     auto hits = StageOf().Under(_now.place);
-    if (hits.empty()) {
+    Node* node = hits.empty() ? nullptr : &hits[0].graphic->GetNode();
+    Component* touched = FirstAbove<Touched>(node);
+    const bool isDropped = IsDropped(_now.place, touched);
+    if (!isDropped) _lastPress = {Game::Current().Time().Now(), _now.place, touched};
+    _touched = isDropped ? nullptr : touched;
+    if (!node) {
         if (_selected && IsReached(_selected->GetNode())) Select(nullptr);
         return;
     }
-    Node& node = hits[0].graphic->GetNode();
-    if (!IsReached(node)) return;
+    if (!IsReached(*node)) return;
     _camera = *hits[0].camera;
-    _touched = FirstAbove<Touched>(&node);
-    _dragged = FirstAbove<Dragged>(&node);
+    _dragged = FirstAbove<Dragged>(node);
     for (Component* held = _dragged.Get(); held; held = FirstAbove<Dragged>(held->GetNode().Parent())) {
         dynamic_cast<Dragged&>(*held).OnHold();
     }
+    if (isDropped) return;
     if (_selected && _selected != _touched) Select(nullptr);
-    if (auto* touched = As<Touched>(_touched)) touched->OnPress(At(*_camera, _last));
+    if (auto* pressed = As<Touched>(_touched)) pressed->OnPress(At(*_camera, _last));
 }
 
 // Whoever is told of anything here may take away what is touched, or the touch itself.

@@ -65,8 +65,9 @@ class Input {
     void SetOnly(Node* root);
     Node* Only() const { return _only.Get(); }
     bool IsReached(const Node& node) const;
-    // Something else has come under the finger: a second tap at the place of the last one is not meant for it.
-    void DropDoubleTap();
+    // A dialog takes no taps until it can have been seen: for longer when it opens by itself.
+    void Opens(Node& dialog, bool byItself);
+    // A tap there would come too soon for what lies there now.
     bool IsDropped(Vector2 tap) const;
 
     Component* Selected() const { return _selected.Get(); }
@@ -90,6 +91,7 @@ class Input {
     bool BeginDrag();
     void End(bool click);
     void Type();
+    bool IsDropped(Vector2 tap, const Component* touched) const;
     Touch At(Camera& camera, Vector2 moved) const;
     // The first active component of that kind that is reached, from the node upwards.
     template <class T>
@@ -112,7 +114,19 @@ class Input {
     bool _dragging = false;
     Vector2 _begin;
     Vector2 _last;
-    double _dropsUntil = 0;
+
+    struct Pressed {
+        double time = -1;
+        Vector2 place;
+        Ref<Component> touched;
+    };
+    Pressed _lastPress;  // that was not dropped
+    struct Opened {
+        Ref<Node> dialog;
+        double time = 0;
+        double deafSeconds = 0;
+    };
+    Opened _opened;  // the latest
 
     Ref<Component> _selected;
     struct TypedEvent {

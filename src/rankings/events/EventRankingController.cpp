@@ -14,14 +14,15 @@ namespace rosarium::rankings {
 namespace {
 
 std::vector<RankedPlayer> EventPlayers(const std::vector<RankingList::UserInfo>& rows,
-                                       const std::string& caption, int64_t itemsPerPoint) {
+                                       const std::string& caption, const EventRanking& ranking) {
     std::vector<RankedPlayer> players;
     for (const RankingList::UserInfo& row : rows) {
         players.push_back({.rank = row.rank,
+                           .groupsRank = ranking.votes.NonEmpty(),
                            .friendSearchCode = row.friend_search_code,
                            .nickname = row.nickname,
                            .caption = caption,
-                           .score = row.score / itemsPerPoint,
+                           .score = row.score / ranking.itemsPerPoint,
                            .charm = Format("{0} {1:#,0}", Localize("CHARM_LABEL"), row.avatar_point),
                            .updatedAt = row.parameter_updated_date});
     }
@@ -145,8 +146,8 @@ EventRankingPresenter::Ranking EventRankingController::Panel(const RankingList& 
         .notice = _place.isInsideEvent ? _ranking.notice : "",
         .isTallying = _ranking.votes && !_ranking.isTallied,
         .canShare = !_place.isInsideEvent && own.IsRanked(),
-        .players = EventPlayers(list.ranking_list, rowLabel, _ranking.itemsPerPoint),
-        .borders = EventPlayers(list.border_ranking_list, rowLabel, _ranking.itemsPerPoint),
+        .players = EventPlayers(list.ranking_list, rowLabel, _ranking),
+        .borders = EventPlayers(list.border_ranking_list, rowLabel, _ranking),
         .generatedAt = list.last_ranking_generated_date,
         .paging = _ranking.votes ? RankedList::Paging::UnlessEmpty : RankedList::Paging::Always,
         .open = [back, kind = _ranking.profile](const std::string& code) { OpenProfile(code, back, kind); }};
@@ -167,6 +168,7 @@ PictureFile EventRankingController::EventPicture(const std::string& path) const 
 
 Routine<> EventRankingController::Share() {
     SharedResult result{.rank = _chara ? _chara->standing.rank : _ranking.own.rank,
+                        .groupsRank = true,
                         .summary = _chara ? _ranking.votes->paramLabel : _ranking.sharedLabel,
                         .points = WithCommas(_chara ? _chara->standing.score : _ranking.sharedScore),
                         .logo = EventPicture("common/logo.png")};

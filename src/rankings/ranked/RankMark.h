@@ -10,7 +10,7 @@ class RankMark : public Component {
   public:
     static void Describe(Description& d);
 
-    void Show(int64_t rank);
+    void Show(int64_t rank, bool isGrouped = false);
 
   private:
     Ref<Node> _crown1, _crown2, _crown3, _crownNormal;

@@ -12,6 +12,7 @@ namespace rosarium::rankings {
 // A row of any ranking. What a ranking does not tell stays empty.
 struct RankedPlayer {
     int64_t rank = 0;
+    bool groupsRank = false;  // as 1,234
     std::string friendSearchCode, nickname;
     std::string caption;  // what the score counts
     int64_t score = 0;

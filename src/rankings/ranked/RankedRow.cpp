@@ -17,7 +17,7 @@ class RankedRow : public ListViewCell<RankedPlayer> {
 
     void UpdateContent(const RankedPlayer& player) override {
         Get<PlayerView>()->Show(player.friendSearchCode, player.nickname);
-        _badge->Show(player.rank);
+        _badge->Show(player.rank, player.groupsRank);
         _caption->SetText(player.caption);
         _value->SetText(WithCommas(player.score));
         _date->SetText(UnixTime::GetParameterUpdatedDate(player.updatedAt));

@@ -36,7 +36,7 @@ Routine<> SNSSharingCanvasController::Share(SharedResult result) {
 }
 
 void SNSSharingCanvasController::Fill(const SharedResult& result) {
-    _rank->Show(result.rank);
+    _rank->Show(result.rank, result.groupsRank);
     _heading->SetText(result.heading);
     _nickname->SetText(UserConfig::PlayerName.Get());
     _valueSummary->SetText(result.summary);

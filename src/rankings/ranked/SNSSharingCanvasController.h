@@ -12,6 +12,7 @@ namespace rosarium::rankings {
 
 struct SharedResult {
     int64_t rank = 0;
+    bool groupsRank = false;      // as 1,234
     std::string summary, points;  // what was counted, and how much
     std::string sentence;         // on the picture
     std::string message;          // beside it

@@ -15,7 +15,7 @@ void MessageDialog::Describe(Description& d) {
 void MessageDialog::Fill(const Content& content) {
     auto localized = [](const std::string& text) { return LanguageManager::Instance().LocalizeLayout(text); };
     SetTitle(localized(content.title));
-    _message->SetText(localized(content.message));
+    _message->SetText(localized(content.message), content.align);
     if (content.isClosable) ModalUtil::GetCloseButton(GetNode())->GetNode().SetActive(true);
     // The last button is the one that goes on.
     auto name = [&](const Ref<Button>& button, const std::string& text) {

@@ -19,6 +19,7 @@ class MessageDialog : public Modal {
         std::string yes;  // what the buttons say. A message without it leads nowhere and is only closed
         std::string no;
         bool isClosable = false;  // by the round button, and by a tap beside it
+        Option<TextAlign> align;  // of the message; else its length decides
     };
     void Fill(const Content& content);
 

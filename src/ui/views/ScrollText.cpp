@@ -19,7 +19,7 @@ void ScrollText::Arrange() {
     float height = _text->WantedHeight(node.Size().x);
     node.SetSizeDelta({node.SizeDelta().x, std::max(height, GetNode().Size().y)});
     TextStyle style = _text->Style();
-    TextAlign align = height > fewLines ? TextAlign::Justify : TextAlign::Centre;
+    TextAlign align = _align.GetOrElse(height > fewLines ? TextAlign::Justify : TextAlign::Centre);
     if (std::exchange(style.align, align) != align) _text->SetStyle(style);
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Arranger.h"
 #include "engine/view/Label.h"
-#include "foundations/Using.h"
+#include "foundations/Option.h"
 
 namespace rosarium {
 
@@ -12,7 +12,10 @@ class ScrollText : public Arranger, public Measured {
   public:
     static void Describe(Description& d);
 
-    void SetText(const std::string& text) { _text->SetText(text); }
+    void SetText(const std::string& text, Option<TextAlign> align = {}) {
+        _text->SetText(text);
+        _align = align;
+    }
 
     void Arrange() override;
     float WantedWidth() override { return _text->WantedWidth() - Margins(); }
@@ -25,6 +28,7 @@ class ScrollText : public Arranger, public Measured {
 
     float _least = 140;  // so that a short one has room around it
     float _most = 560;
+    Option<TextAlign> _align;  // none: as suits its length
     Ref<Label> _text;
 };
 

@@ -94,8 +94,10 @@ TEST(Exchanges, AFrameIsSavedForReceivedAndTriedOn) {
 TEST(Exchanges, FiltersOutlastAnExchangeAndACardComesOnce) {
     Customer her({.shape = Play::tallPhone});
     GiveStamps(her, 400);
-    her.Server().Change([](Visit& visit) { visit.Grant(localgame::Reward{"card", "eito_4"}); });
+    her.Server().Change([](Visit& visit) { visit.SendToBox("gacha_sorei_3"); });
     her.Open("BarterstampScene", ScreenPlace{.tab = 9});
+    EXPECT_FALSE(her.RowOf("白薔薇のささやき")->Find("_button")->Get<Button>()->IsInteractable());
+    her.Server().Change([](Visit& visit) { visit.Grant(localgame::Reward{"card", "eito_4"}); });
     her.PressRowOf("無重力ティータイム");
     her.Press("_yes");
     EXPECT_TRUE(her.Sees("すでに持っている"));

@@ -56,7 +56,7 @@ INSTANTIATE_TEST_SUITE_P(ItemBox, Spends, testing::ValuesIn(itemBoxSpendings), S
 
 TEST(ItemBox, ItemsRaiseWhatTheySay) {
     Owner her;
-    her.Server().Change([](Visit& visit) { visit.player.love = {85, 20}; });
+    her.Server().Change([](Visit& visit) { visit.player.love = {92, 20}; });
     localgame::Player before = her.Player();
     her.OpenBox();
     her.Picture("items");
@@ -77,7 +77,7 @@ TEST(ItemBox, ItemsRaiseWhatTheySay) {
         her.Press("_stay");
     }
     EXPECT_EQ(her.Player().stamina.value, before.stamina.value + 30);
-    EXPECT_EQ(her.Player().love.a, 95);
+    EXPECT_EQ(her.Player().love.a, 102) << "as she was told";
     EXPECT_EQ(her.Player().love.b, 30);
     EXPECT_EQ(her.LastAsked("item/use").GetAsString("event_cd"), "star_soiree");
     EXPECT_FALSE(her.RowOf("ふたつ心のブローチ")) << "used up";

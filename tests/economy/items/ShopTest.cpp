@@ -340,6 +340,17 @@ TEST(CardShop, SellsTheCardsOfHerStillsUntilNoneIsLeft) {
     shopper.PressRowOf("白薔薇のささやき");
     shopper.Picture("shop-card");
     shopper.Press("_no");
+
+    const int64_t gold = shopper.Player().wallet.gold;
+    ASSERT_TRUE(shopper.HasPresent("castle_card"));
+    shopper.PressRowOf("夕映えのセレナーデ");
+    shopper.Press("_yes");
+    shopper.Picture("shop-card-refused");
+    EXPECT_TRUE(shopper.Sees("すでにプレゼントに届いている"));
+    EXPECT_EQ(shopper.Player().wallet.gold, gold);
+    shopper.Press("閉じる");
+
+    shopper.Server().Change([](localgame::Visit& visit) { visit.player.presents.clear(); });
     for (const char* card : {"白薔薇のささやき", "夕映えのセレナーデ"}) {
         shopper.PressRowOf(card);
         shopper.Press("_yes");

@@ -155,6 +155,37 @@ TEST(Input, TapsOfOneFrameCountOnce) {
     EXPECT_FALSE(play.input.Now().down);
 }
 
+// A button that opens a page is gone when the second tap of a double tap comes down there.
+TEST(Input, ASecondTapReachesOnlyWhatTheFirstOneTouched) {
+    Play play;
+    play.Show(R"(
+        Node { stretch: 0
+            Fill { name: page  size: 600 200  + Button { } }
+            Fill { name: door  size: 100 100  + Button { } }
+        })");
+    std::string told;
+    for (auto name : {"page", "door"}) {
+        Button& button = *play.Find(name)->Get<Button>();
+        button.onClick.Subscribe(button, [&told, name] { told += name[0]; });
+    }
+    constexpr Vector2 there{375, 667}, elsewhere{600, 667};
+    auto tapAfter = [&](double seconds, Vector2 place) {
+        play.Wait(seconds);
+        play.Tap(place);
+        return std::exchange(told, {});
+    };
+    EXPECT_EQ(tapAfter(0, there) + tapAfter(0, there), "dd") << "the same thing as often as she likes";
+    play.Find("door")->SetActive(false);
+    EXPECT_EQ(tapAfter(0.1, there) + tapAfter(0.1, there), "");
+    EXPECT_EQ(tapAfter(0.1, there), "p") << "who taps on gets through";
+
+    play.input.SetOn(false);
+    tapAfter(0.5, there);
+    play.input.SetOn(true);
+    EXPECT_EQ(tapAfter(0.1, there), "") << "the one before was lost on her way here";
+    EXPECT_EQ(tapAfter(0, elsewhere), "p");
+}
+
 // A quick finger: all of it comes in within one frame.
 TEST(Input, APressCountsWhereItHappened) {
     Play play;

@@ -3,6 +3,7 @@
 
 #include "assets/packages/Packages.h"
 #include "core/CoreManager.h"
+#include "core/net/Statuses.h"
 #include "core/services/UserBadge.h"
 #include "foundations/LanguageManager.h"
 #include "foundations/Period.h"
@@ -49,7 +50,10 @@ Goods GoodsOfCard(const CardMst& card) {
 Offer OfferOfCard(const CardMst& card) {
     Goods goods = GoodsOfCard(card);
     std::string currency = Localize(goods.price->IsGold() ? "GOLD" : "GEM");
-    return {.order = {.shop_item_cd = card.shopinfo.shop_item_cd, .price = *goods.price},
+    return {.order = {.shop_item_cd = card.shopinfo.shop_item_cd,
+                      .price = *goods.price,
+                      // It may wait among her presents.
+                      .onStatus = Expect(Statuses::NotSaleShopItemError).handlers},
             .goods = {.reward = goods.reward,
                       .name = goods.name,
                       .remark = goods.remark,

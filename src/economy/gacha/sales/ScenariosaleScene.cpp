@@ -104,6 +104,7 @@ class ScenariosaleController : public Screen {
         _ribbonText->SetText(_style.appealText);
         _ribbonText->SetColor(_style.appealTextColor);
         _ribbonImage->SetColor(_style.appealTextBgColor);
+        _ribbonImage->GetNode().SetActive(!_style.appealText.empty());
     }
 
     // That of the sale's banner, not its own.

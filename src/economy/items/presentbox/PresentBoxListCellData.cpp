@@ -55,6 +55,7 @@ struct KnownPresent {
 
 KnownPresent LookUpPresent(std::string_view presentCd) {
     Reward thing = Reward::OfPresent(presentCd);
+    thing.expiresAs.clear();  // of cards and clothes the list tells only until when they wait there
     auto type = std::ranges::find(itemTypes, thing.kind, &ItemTypeRow::kind);
     if (type == std::end(itemTypes)) return {};
     return {ItemType(type - itemTypes),

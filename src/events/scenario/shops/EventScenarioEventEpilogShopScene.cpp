@@ -88,7 +88,10 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
 
     ScenarioEventEpilogShopGridViewModel& Shown() { return _pages.at(_carousel->CurrentIndex()); }
     const StorySpecial& Story() { return Masters::Row<StorySpecial>(Shown().special_story_cd); }
-    Reward Clothes() { return {RewardKind::Avatar, Shown().avatar_item_cd}; }
+    Reward Clothes() {
+        const std::string& code = Shown().avatar_item_cd;
+        return {.kind = RewardKind::Avatar, .code = code, .expiresAs = code};
+    }
     void PlayVoice() { StartRoutine(Speak(Story().voice.ToVoice())); }
     std::vector<ScenarioEvent::Bonus> FindAllEpilogueItem() const {
         return BonusFinder::FindByBonusType(Event(), BonusType::BonusTypeAllEpilogueItem);
@@ -155,7 +158,8 @@ class ScenarioEventEpilogShopController : public ScenarioEventScene {
                               .onStatus = Errors()},
                     .goods = {.picture = PictureOf::CharaFace(page.chara_cd),
                               .name = Story().title,
-                              .contents = Contents()},
+                              .contents = Contents(),
+                              .most = 1},
                     .ways = {.gems = "GemShopScene"}};
         offer.tellOutcome = [&](auto&, int, auto&) {
             page.purchaseStatus = Buyed;
