@@ -181,7 +181,7 @@ std::optional<Body> Api::PlayerPicture(const std::string& path) const {
     };
     for (const auto* group : {&_others, &Crowd()}) {
         auto other = std::ranges::find(*group, code, &Profile::friend_search_code);
-        if (other != group->end()) return drawn(AvatarsOf(*other, _looks));
+        if (other != group->end()) return drawn(AvatarsOf(*other, _looks, _masters));
     }
     for (const std::string& device : _players.Devices()) {
         Player player = _players.Get(device);

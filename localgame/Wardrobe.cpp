@@ -19,7 +19,7 @@ const Looks::Outfit& OutfitByNumber(const Looks& looks, int64_t number, Test fit
 
 }  // namespace
 
-std::vector<OwnedAvatar> AvatarsOf(const Profile& other, const Looks& looks) {
+std::vector<OwnedAvatar> AvatarsOf(const Profile& other, const Looks& looks, const Data& masters) {
     std::string hisBody = fmt::format("p_body_{:0>4}", other.chara_cd);
     auto& hers = OutfitByNumber(looks, other.zeal, [](auto& outfit) { return outfit.IsHers(); });
     auto& his =
@@ -28,9 +28,11 @@ std::vector<OwnedAvatar> AvatarsOf(const Profile& other, const Looks& looks) {
 
     std::vector<OwnedAvatar> items;
     auto add = [&](const std::string& code, AvatarPlace place) {
+        Json row = masters.Row("avatar/mst", "avatar_item_cd", code);
         items.push_back({.user_item_id = int64_t(items.size()) + 1,
                          .avatar_item_cd = code,
                          .equip_flg = true,
+                         .animation_flg = row.GetAsInt("animation_flg", 0) == 1,
                          .coordinate = place});
     };
     add(room.background, {});

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "localgame/Data.h"
 #include "localgame/Looks.h"
 #include "localgame/Others.h"
 #include "localgame/Player.h"
@@ -29,7 +30,7 @@ struct Wardrobe {
 };
 
 // What another player wears and has in her room: ready-made looks, always the same for her.
-std::vector<OwnedAvatar> AvatarsOf(const Profile& other, const Looks& looks);
+std::vector<OwnedAvatar> AvatarsOf(const Profile& other, const Looks& looks, const Data& masters);
 // The name of the snapshot, among those that the build has drawn, that comes nearest to what is equipped.
 std::string NearestSnapshot(const Looks& looks, const std::vector<OwnedAvatar>& items);
 

@@ -20,7 +20,8 @@ JsonValue ListAvatars(Visit& visit) {
         return {{"have_avatar_list", ToJson(visit.player.avatars)},
                 {"selected_chara", visit.player.avatar_chara_cd}};
     const Profile& other = FindOther(visit, code);
-    return {{"have_avatar_list", ToJson(AvatarsOf(other, visit.looks))}, {"selected_chara", other.chara_cd}};
+    return {{"have_avatar_list", ToJson(AvatarsOf(other, visit.looks, visit.masters))},
+            {"selected_chara", other.chara_cd}};
 }
 
 // An outfit whose background has been sold lists none.

@@ -58,10 +58,16 @@ JsonValue PressStamp(Visit& visit) {
     return Done();
 }
 
+// A leap day's birthday is kept on the eve of March, which every year has.
+bool IsBirthday(const std::string& birthday, int64_t now) {
+    if (birthday == "0229") return DayNumber(Midnight(now, 1)) % 10000 == 301;
+    return std::to_string(DayNumber(now)).substr(4) == birthday;
+}
+
 JsonValue GiveBirthdayPresent(Visit& visit) {
     int64_t year = DayNumber(visit.now) / 10000;
-    bool isBirthday = std::to_string(DayNumber(visit.now)).substr(4) == visit.player.birthday;
-    if (isBirthday && std::exchange(visit.player.Part<Homecomings>().birthday_year, year) != year)
+    if (IsBirthday(visit.player.birthday, visit.now) &&
+        std::exchange(visit.player.Part<Homecomings>().birthday_year, year) != year)
         visit.SendToBox("birthday_gems");
     return Done();
 }

@@ -115,10 +115,12 @@ JsonValue ListRivals(Visit& visit) {
     return JsonValue::Object{{"rivals", std::move(rivals)}};
 }
 
-// In percent. Equals do well more often than not, and nobody is sure either way.
+// In percent. Equals do well more often than not, and nobody is sure either way. Her rivals grow with her, so what
+// she wears and her cards count for themselves too.
 double ExcellentChance(const Visit& visit, const Deck& deck, const Profile& rival) {
     double hers = HerStrength(visit, deck), rivals = StrengthOf(rival, visit.masters);
-    return std::clamp(60 + 80 * (hers - rivals) / std::max(hers + rivals, 1.0), 25.0, 90.0);
+    double lead = (hers - rivals) / std::max(hers + rivals, 1.0);
+    return std::clamp(60 + 80 * lead + std::min(hers / 100, 20.0), 25.0, 90.0);
 }
 
 // One with each helper; without any, one or as many as the stamina pays for that her button went by. More may

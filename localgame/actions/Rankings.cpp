@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <optional>
 
 #include "localgame/Actions.h"
 #include "localgame/Calendar.h"
@@ -30,11 +31,12 @@ int64_t LastTally(int64_t now) {
     return now - now % tenMinutes;
 }
 
-// `until`: when the ranking was made. The others last played some minutes before that.
-JsonValue RankedRows(const std::vector<Ranked>& ranking, const char* scoreKey, int64_t until) {
+// `until`: when the ranking was made. The others last played some minutes before that, and she then or at `hers`.
+JsonValue RankedRows(const std::vector<Ranked>& ranking, const char* scoreKey, int64_t until,
+                     std::optional<int64_t> hers = {}) {
     JsonValue::Array rows;
     for (const Ranked& row : ranking) {
-        int64_t playedAt = until - (row.isMe ? 0 : (101 - row.profile.zeal) * 97);
+        int64_t playedAt = row.isMe ? hers.value_or(until) : until - (101 - row.profile.zeal) * 97;
         rows.push_back(
             With(row.profile.Row(),
                  {{"rank", row.rank}, {scoreKey, row.score}, {"parameter_updated_date", playedAt}}));
@@ -186,9 +188,10 @@ Action ListsEventRanking(Event::Family family, const char* scoreKey) {
         std::string chara = visit.asked.GetAsString("vote_chara_cd");
         std::vector<Ranked> ranking = event.Ranking(chara);
         int64_t until = std::min(LastTally(visit.now), event.row.GetAsLong("ended_at", 0));
-        return {{"ranking_list", RankedRows(ranking, scoreKey, until)},
+        int64_t hers = event.hers.updated_at;
+        return {{"ranking_list", RankedRows(ranking, scoreKey, until, hers)},
                 {"border_ranking_list",
-                 RankedRows(BordersOf(ranking, RewardBands(event, chara)), scoreKey, until)},
+                 RankedRows(BordersOf(ranking, RewardBands(event, chara)), scoreKey, until, hers)},
                 {"last_ranking_generated_date", until}};
     };
 }

@@ -1,6 +1,8 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "assets/packages/PackageFiles.h"
 #include "assets/packages/Picture.h"
 #include "assets/sound/Voice.h"
@@ -466,6 +468,16 @@ Spending Bought(std::string name, std::string scene, std::vector<std::string> ta
             .button = button,
             .action = "shop/buyitem",
             .balance = balance};
+}
+
+TEST(OthersRooms, MoveAsHersDoes) {
+    std::set<std::string> moving;
+    localgame::Server().Change([&](Visit& visit) {
+        for (const localgame::Profile& other : visit.others)
+            for (const OwnedAvatar& item : AvatarsOf(other, visit.looks, visit.masters))
+                if (item.animation_flg) moving.insert(item.avatar_item_cd);
+    });
+    EXPECT_EQ(moving, (std::set<std::string>{"m_hand_0002", "r_mobile_stars"}));
 }
 
 INSTANTIATE_TEST_SUITE_P(

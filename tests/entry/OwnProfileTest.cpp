@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include <mutex>
+#include <set>
 
 #include "core/store/UserConfig.h"
 #include "entry/DirectStart.h"
 #include "entry/TeamOfServiceModal.h"
+#include "localgame/Calendar.h"
 #include "tests/journeys/Typist.h"
+#include "tests/localgame/Caller.h"
 #include "ui/OpenScene.h"
 #include "ui/views/Picker.h"
 
@@ -86,6 +89,21 @@ TEST(OwnProfile, ABirthdayThatTheServerRefusesIsNotReportedAsSaved) {
     EXPECT_FALSE(player.Sees("02月03日"));
     EXPECT_EQ(player.Player().birthday, "0614");
     player.TakeErrors();
+}
+
+TEST(OwnProfile, WhoeverWasBornOnALeapDayHasABirthdayEachYear) {
+    localgame::Caller player;
+    player.server.Change([](localgame::Visit& visit) { visit.player.birthday = "0229"; });
+    std::multiset<int64_t> birthdays;
+    for (int day = 0; day < 4 * 365 + 1; ++day) {
+        player.server.PassTime(std::chrono::days(1));
+        int64_t date = localgame::DayNumber(player.server.Now()) % 10000;
+        if (date < 225 || date > 303) continue;
+        size_t presents = player.server.GetPlayer().presents.size();
+        player.User("birthday/bonus");
+        if (player.server.GetPlayer().presents.size() > presents) birthdays.insert(date);
+    }
+    EXPECT_EQ(birthdays, (std::multiset<int64_t>{228, 228, 228, 229}));
 }
 
 TEST(OwnProfile, OpensWithWhatCannotBeRead) {

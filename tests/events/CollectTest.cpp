@@ -193,10 +193,10 @@ TEST(CollectEvent, TouchesWithoutPatternsStillBringTheirBonusesAndClearTheStage)
     guest.Open(collect::TouchGameScene);
     ASSERT_TRUE(guest.GoOnTo("終える"));
     guest.TouchHim();
+    EXPECT_TRUE(guest.Until([&] { return guest.Find("_bonusItemName"); }));
     EXPECT_TRUE(guest.GoOnTo("あと3回"));
     guest.TouchInBulk();
-    EXPECT_TRUE(guest.Until([&] { return guest.Find("_bonusItemName"); }));
-    EXPECT_TRUE(guest.GoOnTo("第2幕"));
+    EXPECT_TRUE(guest.GoOnTo("第3幕"));
 }
 
 TEST(CollectEvent, ItsGamesBeginTheirTitleBehindTheCurtain) {

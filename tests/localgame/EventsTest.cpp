@@ -69,6 +69,15 @@ TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
     EXPECT_LT(rank(), rankBefore);
 }
 
+TEST_F(LocalEvents, TheRankingHasHerWithTheTimeOfHerStanding) {
+    int64_t since =
+        regular.User("collect/user/status", Of("rose_tea")).GetAsLong("parameter_updated_date", 0);
+    for (const Json& row : regular.User("collect/ranking/list", Of("rose_tea"))["ranking_list"].Elements()) {
+        bool isHers = row.GetAsString("friend_search_code") == regular.server.GetPlayer().friend_search_code;
+        EXPECT_EQ(row.GetAsLong("parameter_updated_date", 0) == since, isHers) << row.Text();
+    }
+}
+
 TEST_F(LocalEvents, AStoryIsNewUntilSheOpensItWhereverThatIs) {
     regular.server.Change([](Visit& visit) { visit.Grant(Reward{"story", "tea_1"}); });
     auto isRead = [&] {

@@ -13,6 +13,7 @@
 #include "minigames/MinigameRules.h"
 #include "tests/journeys/SceneSample.h"
 #include "tests/journeys/Spending.h"
+#include "tests/localgame/Caller.h"
 #include "tests/minigames/EarnDates.h"
 #include "ui/OpenScene.h"
 
@@ -415,6 +416,22 @@ TEST(LessonJourney, GainCardsAreMarkedAndBringMore) {
     her.Open(EventVenue.historyScene);
     int64_t points = her.Player().Part<localgame::Lessons>().histories["star_soiree"].at(0).add_points;
     EXPECT_TRUE(her.Sees(Format("うちフレンド +0　特効 +{0:#,0}", points / 3)));
+}
+
+// In a hundred lessons against one of those who are offered to her.
+int64_t ExcellentLessonsWith(int64_t charm) {
+    localgame::Caller her;
+    her.server.Change([=](Visit& visit) {
+        visit.player.wallet.avatar_point = charm;
+        visit.player.stamina.value = 100 * 20;
+    });
+    std::string rival = her.User("deck/rival")["rivals"][size_t{0}].GetAsString("friend_search_code");
+    her.User("minigame/exec", {{"friend_search_code", rival}, {"summary_flg", 1}});
+    return her.server.GetPlayer().excellent_count;
+}
+
+TEST(Lessons, GoBetterWithMoreClothesThoughTheRivalsHaveMoreToo) {
+    EXPECT_GT(ExcellentLessonsWith(2000), ExcellentLessonsWith(200) + 15);
 }
 
 // --- what is spent ---
