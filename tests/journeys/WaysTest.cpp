@@ -156,8 +156,7 @@ const std::map<std::string, Way> ways{
     {"EventCollectEventCollectItemHistoryScene", {"EventCollectEventMypageScene", {"menu", "_history"}}},
     {"EventCollectEventTouchGameScene", {"EventCollectEventMypageScene", {"ふれあい"}}},
     {"EventCollectEventScratchGameScene", {"EventCollectEventTouchGameScene",
-     {"まとめて", "_yes", "_bulkTouchInteraction", "まとめて", "_yes", "_bulkTouchInteraction",
-      "まとめて", "_yes", "_bulkTouchInteraction", "手伝う"}}},
+     {"まとめて", "_yes", "_bulkTouchInteraction", "まとめて", "_yes", "_bulkTouchInteraction", "手伝う"}}},
 
     {"ElectEventMypageScene", {"EventTopScene", {"投票イベント「宵月総選挙」"}}},
     {"ElectEventRankingScene", {"ElectEventMypageScene", {"ランキング"}}},

@@ -273,7 +273,7 @@ TEST(Dailymission, TheServerCountsRequestsAndGivesEachRewardOnce) {
     regular.server.Change([](Visit& visit) {
         visit.Count("read");
         visit.Count("greet");
-        visit.Spend({"stamina_p", 29});
+        visit.Spend({"stamina_p", 19});
     });
     EXPECT_EQ(regular.StatusOf("dailymission/receivepresent", all), "1613");
     regular.server.Change([](Visit& visit) { visit.Spend({"stamina_p", 1}); });

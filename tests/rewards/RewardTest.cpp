@@ -44,8 +44,12 @@ class RewardCatalogue : public testing::Test {
 
 TEST_F(RewardCatalogue, APresentFindsCardsAndClothesByTheirItemCode) {
     const std::pair<const char*, Reward> cases[] = {
-        {"dews", {Item, "dew", 3}}, {"a card", {Card, "card"}}, {"a dress", {Avatar, "dress"}},
-        {"by its own code", {}},    {"a letter", {}},           {"none", {}},
+        {"dews", {Item, "dew", 3}},
+        {"a card", {Card, "card", 1, "i_card"}},
+        {"a dress", {Avatar, "dress", 1, "i_dress"}},
+        {"by its own code", {}},
+        {"a letter", {}},
+        {"none", {}},
     };
     for (auto& [present, reward] : cases) EXPECT_EQ(Reward::OfPresent(present), reward) << present;
 }
