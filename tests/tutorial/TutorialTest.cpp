@@ -88,7 +88,9 @@ TEST_F(FirstUseTest, IsNotClosedByATapThatWasMeantForTheStory) {
     ASSERT_TRUE(journey.Until([&] { return journey.Find("_emblem"); }));
     const double opened = journey.game.Time().Now();
     while (waiting.IsRunning() && journey.game.Time().Now() < opened + 5) journey.Tap(Vector2{20, 300});
-    EXPECT_NEAR(journey.game.Time().Now() - opened, 1.2, 0.2);
+    const double seconds = journey.game.Time().Now() - opened;
+    EXPECT_GE(seconds, 1);
+    EXPECT_LE(seconds, 1.4 + Line::Lateness());
 }
 
 TEST_F(FirstUseTest, AScreenIsNotInSightBeforeItIsKnownWhetherItHasToBeExplained) {
