@@ -72,6 +72,12 @@ TEST(Routes, GiveNothingThatWasNotPaidAndNothingTwice) {
     EXPECT_EQ(reader.server.GetPlayer().love.a, 8);
 }
 
+TEST(Prologue, CanBeReadInTheCollectionWhenSheHasSkippedIt) {
+    Caller newcomer;
+    newcomer.User("tutorial/save", {{"tutorial_id", 1100}});
+    EXPECT_EQ(newcomer.server.GetPlayer().stories.size(), 2u);
+}
+
 TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
     Caller newcomer;
     newcomer.User("chara/save", {{"chara_cd", "3"}});
