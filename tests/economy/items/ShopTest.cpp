@@ -544,6 +544,7 @@ TEST(StorySale, TellsOfSubstitutesAndOfTheBonusForAll) {
     shopper.Press("プレゼントへ");
     EXPECT_TRUE(shopper.WasLedTo("PresentBoxScene"));
     EXPECT_TRUE(shopper.HasPresent("sale_nml_012_001_1"));
+    EXPECT_EQ(shopper.Player().presents.back().accept_limit, 0) << "what she has bought waits for ever";
 }
 
 TEST(StorySale, ShowsTheStarsOfClothesThatComeAsItsBonus) {
@@ -600,6 +601,7 @@ TEST(StorySale, ShowsItsPeriodWhereItsStyleSaysAndLowerBelowANotch) {
         Vector2 at = shopper.Find("_band")->AnchoredPosition();
         EXPECT_NEAR(at.x, place.x, 0.001);
         EXPECT_NEAR(at.y, place.y, 0.001);
+        EXPECT_FALSE(shopper.Find("_ribbonImage")) << "it has no slogan";
     }
 }
 
