@@ -51,6 +51,11 @@ void Modal::Show() {
     Tween(*BaseObject).Scale(1, 0.22f, Ease::OutCubic).Play();
 }
 
+bool Modal::Asks() const {
+    auto isShown = [](const Ref<Button>& button) { return button && button->GetNode().IsActiveInTree(); };
+    return std::ranges::count_if(Buttons, isShown) > 1;
+}
+
 void Modal::Close() {
     if (!IsShowing() || std::exchange(_closing, true)) return;
     OnDismiss();

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/input/Button.h"
+#include "engine/input/Input.h"
 #include "engine/view/Group.h"
 #include "engine/view/Label.h"
 #include "foundations/Using.h"
@@ -12,7 +13,7 @@ namespace rosarium {
 
 // A dialog. Its layout names its buttons in their order (`buttons: no yes`) and may bind what they do
 // (`on.click: OnClickButton`); a tap beside the panel acts like the close button.
-class Modal : public Component {
+class Modal : public Component, public engine::Asking {
   public:
     static constexpr float FadeTime = 0.12f;
 
@@ -35,6 +36,8 @@ class Modal : public Component {
     void OnClickButton(int buttonIndex);
     // What whoever asked is told when that button ended the dialog.
     virtual int AnswerOf(int button) const { return button; }
+    // A message has one button, a question more.
+    bool Asks() const override;
 
   protected:
     void Start() override;

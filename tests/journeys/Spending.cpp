@@ -31,7 +31,9 @@ std::optional<engine::Vector2> Aim(Customer& she, const Spending& place) {
     she.Server().ForgetRequests();
     engine::Node* button = she.Find(place.button);
     EXPECT_TRUE(button) << "nothing to tap is called " << place.button;
-    return button ? std::optional(she.WhereIs(*button)) : std::nullopt;
+    if (!button) return {};
+    she.LookAt(she.WhereIs(*button));
+    return she.WhereIs(*button);
 }
 
 void HoldBack(Customer& she, const std::string& action) {

@@ -72,6 +72,29 @@ TEST(Dialog, GivesTheAnswerOnceItHasGone) {
     EXPECT_EQ(asker.answer, dismissed);
 }
 
+// Whoever taps on in haste has not read what comes up under her finger.
+TEST(Dialog, IsNotAnsweredByTheTapsThatOpenedIt) {
+    Furnished play;
+    play.PlayUnseen();
+    Node& page = play.Show("TapArea { stretch: 0  + Asker { }  + Button { } }");
+    Asker& asker = *page.Get<Asker>();
+    auto ask = [&] { asker.Ask<ConfirmDialog>({.message = "花束を贈りますか？", .yes = "贈る"}); };
+    page.Get<Button>()->onClick.Subscribe(page, ask);
+    ask();
+    play.Wait(1);
+    const Vector2 place = play.WhereIs(*play.Find("_yes"));
+    play.Tap("_no");
+    play.Wait(1);
+    for (double pause : {0.3, 0.3, 0.5, 0.5, 0.6, 0.8}) {
+        play.Tap(place);
+        play.Wait(pause);
+        EXPECT_EQ(asker.answer, Asker::waiting) << "answered unread";
+    }
+    play.Tap(place);
+    play.Wait(faded);
+    EXPECT_EQ(asker.answer, ConfirmDialog::Yes) << "her finger has rested";
+}
+
 TEST(Dialog, KeepsItsButtonInSightHoweverLongItsText) {
     Furnished play;
     play.PlayUnseen();
@@ -147,7 +170,7 @@ TEST(Dialog, IsSeenBeforeItTakesATap) {
     Furnished play;
     play.PlayUnseen();
     constexpr Vector2 last{20, 20}, elsewhere{700, 20};
-    for (auto [tap, deafSeconds] : {std::pair(elsewhere, 0.3), std::pair(last, 0.4)}) {
+    for (Vector2 tap : {elsewhere, last}) {
         Ref<Modal> dialog =
             play.Show("Dialog { active: false  close.active: true  + Modal { } }").Get<Modal>();
         bool isClosing = false;
@@ -159,8 +182,8 @@ TEST(Dialog, IsSeenBeforeItTakesATap) {
         const double shown = play.game.Time().Now();
         play.Frame();
         while (!isClosing) play.Tap(tap);
-        EXPECT_NEAR(play.game.Time().Now() - shown, deafSeconds, 4 * Play::frameSeconds);
-        EXPECT_GE(play.game.Time().Now() - shown, deafSeconds);
+        EXPECT_NEAR(play.game.Time().Now() - shown, 0.3, 4 * Play::frameSeconds);
+        EXPECT_GE(play.game.Time().Now() - shown, 0.3);
         play.Wait(faded);
     }
 }

@@ -19,6 +19,7 @@ class BuyAvatarDialogController : public Modal {
         int userAvatarCount = 0;
     };
     void Fill(const Content& content);
+    bool Asks() const override { return true; }  // also when one button is left: gems are all that pays
 
   private:
     void ShowAvatar(const AvatarMst& avatar, int userAvatarCount);

@@ -16,6 +16,8 @@ constexpr double doubleTapSeconds = 0.4;
 // For how long a dialog takes no taps, and one that opens by itself.
 constexpr double dialogSeconds = 0.3;
 constexpr double uninvitedSeconds = 1;
+// For how long a finger rests before it answers a question that has come up under it.
+constexpr double questionSeconds = 0.7;
 
 template <class T>
 T* As(const Ref<Component>& component) {
@@ -54,7 +56,8 @@ Component* Input::FirstAbove(Node* node) const {
 }
 
 void Input::Opens(Node& dialog, bool byItself) {
-    _opened = {dialog, Game::Current().Time().Now(), byItself ? uninvitedSeconds : dialogSeconds};
+    _restingSince = Game::Current().Time().Now();
+    _opened = {dialog, _restingSince, byItself ? uninvitedSeconds : dialogSeconds};
 }
 
 bool Input::IsDropped(Vector2 tap) const {
@@ -64,14 +67,17 @@ bool Input::IsDropped(Vector2 tap) const {
 
 bool Input::IsDropped(Vector2 tap, const Component* touched) const {
     if (!touched) return false;
+    const Node& node = touched->GetNode();
     const double now = Game::Current().Time().Now();
-    const bool isThere = (tap - _lastPress.place).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
-    // The second tap of a double tap is meant for what the first one touched.
-    if (isThere && now - _lastPress.time < doubleTapSeconds && touched != _lastPress.touched.Get())
+    if (_opened.dialog && now - _opened.time < _opened.deafSeconds && node.IsBelow(*_opened.dialog))
         return true;
-    const double deafSeconds =
-        isThere ? std::max(_opened.deafSeconds, doubleTapSeconds) : _opened.deafSeconds;
-    return _opened.dialog && now - _opened.time < deafSeconds && touched->GetNode().IsBelow(*_opened.dialog);
+
+    // Whoever taps on at the same place means what she has touched there, and not what has come since.
+    const bool isThere = (tap - _lastPress.place).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
+    if (!isThere || touched == _lastPress.touched.Get()) return false;
+    const Asking* dialog = node.GetAbove<Asking>();
+    return dialog && dialog->Asks() ? now - _restingSince < questionSeconds
+                                    : now - _lastPress.time < doubleTapSeconds;
 }
 
 void Input::Move(Vector2 place) { _next.place = place; }
@@ -135,7 +141,11 @@ void Input::Begin() {
     Node* node = hits.empty() ? nullptr : &hits[0].graphic->GetNode();
     Component* touched = FirstAbove<Touched>(node);
     const bool isDropped = IsDropped(_now.place, touched);
-    if (!isDropped) _lastPress = {Game::Current().Time().Now(), _now.place, touched};
+    // A miss is no tap. While input is off all are: she is waiting for something.
+    if (touched || !_on) {
+        _restingSince = Game::Current().Time().Now();
+        if (!isDropped) _lastPress = {_restingSince, _now.place, touched};
+    }
     _touched = isDropped ? nullptr : touched;
     if (!node) {
         if (_selected && IsReached(_selected->GetNode())) Select(nullptr);

@@ -50,6 +50,13 @@ class Typed {
     virtual void OnKey(Key key) {}
 };
 
+// Something above the touched component that may be a question: her finger rests before it answers one.
+class Asking {
+  public:
+    virtual ~Asking() = default;
+    virtual bool Asks() const = 0;
+};
+
 // The one place where taps become events. One pointer snapshot a frame.
 class Input {
   public:
@@ -120,7 +127,8 @@ class Input {
         Vector2 place;
         Ref<Component> touched;
     };
-    Pressed _lastPress;  // that was not dropped
+    Pressed _lastPress;         // that was not dropped
+    double _restingSince = -1;  // dropped or not, she has tapped nothing since, and no dialog has opened
     struct Opened {
         Ref<Node> dialog;
         double time = 0;

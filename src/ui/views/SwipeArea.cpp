@@ -15,8 +15,8 @@ void SwipeArea::Describe(Description& d) {
 
 void SwipeArea::OnDragEnd(const Touch& touch) {
     float way = GetNode().ToLocal(touch.place).x - GetNode().ToLocal(touch.begin).x;
-    if (std::abs(way) * 10 <= GetNode().Size().x) return onTap();
-    onSwipe(way < 0 ? 1 : -1);
+    if (std::abs(way) * 10 > GetNode().Size().x) return onSwipe(way < 0 ? 1 : -1);
+    if (_isPressed) onTap();
 }
 
 }  // namespace rosarium

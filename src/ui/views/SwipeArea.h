@@ -14,8 +14,13 @@ class SwipeArea : public Component, public Touched, public Dragged {
     Signal<> onTap;
     Signal<int> onSwipe;  // 1: to the left, where the next page is pulled in; −1: to the right
 
+    void OnPress(const Touch&) override { _isPressed = true; }
+    void OnRelease(const Touch&) override { _isPressed = false; }
     void OnClick(const Touch&) override { onTap(); }
     void OnDragEnd(const Touch& touch) override;
+
+  private:
+    bool _isPressed = false;  // a swipe may also begin on a button, or with a tap that came too soon
 };
 
 }  // namespace rosarium
