@@ -1,6 +1,7 @@
 #include "cards/CardSettingView.h"
 
 #include "assets/packages/PackageSet.h"
+#include "core/store/UserConfig.h"
 #include "foundations/LanguageManager.h"
 #include "records/PictureOf.h"
 #include "ui/Send.h"
@@ -78,6 +79,7 @@ Routine<bool> SetHomeCard(CardMst card, CardSettingView::Slots currCardCodeList)
     if (slot == dismissed) co_return false;
     const char* position = CardSettingView::GetPositionString(slot);
     co_await Send(User("card/save", {{"card_cd", card.card_cd}, {"position", position}}));
+    UserConfig::LastMypageCardIndex.Set(slot);  // she finds it when she comes home
     co_return true;
 }
 

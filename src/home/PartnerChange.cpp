@@ -3,6 +3,7 @@
 #include "assets/packages/PackageSet.h"
 #include "assets/packages/Packages.h"
 #include "core/services/AdUtility.h"
+#include "core/store/UserConfig.h"
 #include "foundations/LanguageManager.h"
 #include "home/PartnerModals.h"
 #include "records/PresentMst.h"
@@ -56,6 +57,7 @@ Routine<Option<CardMst>> ChangePartnerApi(const Chara& chara, bool resets) {
     Replies replies =
         co_await Send(User("chara/save", {{"chara_cd", chara.chara_cd}, {"reset_flg", resets ? 1 : 0}}));
     AdUtility::Track(chara.ad_token);
+    UserConfig::LastMypageCardIndex.Reset();  // the centre: he greets her
 
     auto present = Masters::Find<PresentMst>(replies["chara/save"].GetAsString("present_item_cd"));
     if (!present) co_return std::nullopt;

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/store/UserConfig.h"
 #include "engine/input/Button.h"
 #include "engine/view/Stage.h"
 #include "home/PartnerList.h"
@@ -78,6 +79,7 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     HomeVisitor she(JourneySetup{});
     she.QuietenHome();
     int64_t love = she.Server().GetPlayer().love.a;
+    UserConfig::LastMypageCardIndex.Set(0);  // she has leafed through her cards
     she.Open("ChangePartnerScene");
     she.Picture("partner-list");
     she.Press("ソレイ");
@@ -100,7 +102,8 @@ TEST(PartnerChoice, KeepsHerPlaceAndLoveWithTheOneBefore) {
     EXPECT_THAT(she.Phone().calls, testing::Contains(testing::HasSubstr("ライゴと恋をはじめました")));
     ASSERT_TRUE(she.GoesTo("ホームへ", "MyPageScene"));
     EXPECT_EQ(she.Server().GetPlayer().chara_cd, "3");
-    EXPECT_THAT(she.Server().GetPlayer().card_list.center, testing::StartsWith("raigo")) << "who greets her";
+    EXPECT_THAT(she.Server().GetPlayer().card_list.center, testing::StartsWith("raigo"));
+    EXPECT_EQ(UserConfig::LastMypageCardIndex.Get(), 1) << "another one greets her";
     EXPECT_EQ(she.Server().GetPlayer().love.a, 0);
 
     she.Open("ChangePartnerScene", ScreenPlace{.tab = 0});

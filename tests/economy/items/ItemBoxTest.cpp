@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/store/UserConfig.h"
 #include "economy/items/status/ItemFevers.h"
 #include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
@@ -186,6 +187,7 @@ TEST(ItemBox, CardAndFrameStandAtHomeAfterARestart) {
     TemporaryFolder device;
     {
         Owner her({.folder = device.Path()});
+        UserConfig::LastMypageCardIndex.Set(0);
         her.OpenBox(1);
         her.PressRowOf("星灯りに願うこと");
         her.Picture("items-card");
