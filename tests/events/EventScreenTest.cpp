@@ -155,6 +155,8 @@ TEST_P(EventShell, ShowsGuideBannersMenuAndScheduleWithItsMusic) {
     EXPECT_EQ(EventManager::ActiveEvent(sample.family)->event_cd, sample.code);
     EXPECT_EQ(journey.Music(), sample.music);
     journey.Until([&] { return journey.Sees(sample.guideTaps[0]); });
+    journey.Wait(0.5);
+    journey.Tap(journey.WhereIs(*journey.Find(sample.guideTaps[0])));  // meant for the page
     journey.Wait(1);
     journey.Picture("event-" + sample.code + "-guide");
     if (sample.guideTaps.size() > 1) journey.Tap(Vector2{10, 300});  // beside a page that is not the last

@@ -24,6 +24,7 @@ class EventGuideModal : public Modal {
 
   protected:
     void Start() override;
+    bool OpensByItself() const override { return true; }
 
   private:
     bool HasNextSequence() const { return _currentSequenceNo + 1 < _pages.size(); }
@@ -48,6 +49,9 @@ class ChangedPartnerGuideModal : public Modal {
 
     static void Describe(Description& d);
     void Fill(const Content& content);
+
+  protected:
+    bool OpensByItself() const override { return true; }
 
   private:
     Ref<Image> _face, _item;
