@@ -18,6 +18,24 @@
 #include "ui/Send.h"
 
 namespace rosarium::home {
+namespace {
+
+// The day's promotion. What comes too late for one visit is there at the next.
+struct DailyRound {
+    int day = 0;
+    RoutineHandle request;
+    Option<MypageRoundModal::Content> content;
+    bool wasAwaited = false;
+
+    Routine<> Load(std::string endpoint) {
+        auto round = co_await BvRoundBannerRequest::RequestRoundBanner(endpoint);
+        if (!round) co_return;
+        SpriteRef picture = co_await FetchPicture(round->imageURLModalMypage);
+        content = MypageRoundModal::Content{*round, picture};
+    }
+};
+
+}  // namespace
 
 REGISTER_COMPONENT(StartUpPopups);
 
@@ -50,7 +68,7 @@ Routine<> StartUpPopups::Prepare(Replies replies) {
     isStartup = isNewcomer;
     if (!IsFirstRunOver()) co_return;
 
-    _roundRequest = StartRoutine(RequestRound());  // waited for only when its turn has come
+    RequestRound();
     _sheets = LoginStamp::ListOf(_replies);
     co_await LoginstampBonusCommit();
 }
@@ -63,13 +81,16 @@ Routine<> StartUpPopups::LoginstampBonusCommit() {
     }
 }
 
-Routine<> StartUpPopups::RequestRound() {
+void StartUpPopups::RequestRound() {
     auto endpoint = RoundURL(_replies["banner/list"]);
-    if (!endpoint || UserConfig::LastMypageRoundModalValue.Get() == Today()) co_return;
-    auto round = co_await BvRoundBannerRequest::RequestRoundBanner(*endpoint);
-    if (!round) co_return;
-    SpriteRef picture = co_await FetchPicture(round->imageURLModalMypage);
-    _round = MypageRoundModal::Content{*round, picture};
+    const bool isDue = endpoint && UserConfig::LastMypageRoundModalValue.Get() != Today();
+    DailyRound& round = GetGame().Keep<DailyRound>();
+    if (!isDue || round.day != Today()) {
+        round.request.Stop();
+        round = {.day = Today()};
+    }
+    if (isDue && !round.content && !round.request.IsRunning())
+        round.request = GetGame().AllRoutines().Start(GetGame().LastingRoot(), round.Load(*endpoint));
 }
 
 Routine<> StartUpPopups::RequestSaleAppeal() {
@@ -128,10 +149,14 @@ Routine<bool> StartUpPopups::PlayEntryFlash() {
 }
 
 Routine<> StartUpPopups::ShowRound() {
-    constexpr double patience = 1;  // she waits for it in sight; the next visit asks again
-    if (!co_await Until([this] { return !_roundRequest.IsRunning(); }, patience) || !_round) co_return;
+    constexpr double patience = 1;  // she waits for it in sight, and only once
+    DailyRound& round = GetGame().Keep<DailyRound>();
+    if (!std::exchange(round.wasAwaited, true))
+        co_await Until([&] { return !round.request.IsRunning(); }, patience);
+    auto content = std::exchange(round.content, {});
+    if (!content) co_return;
     UserConfig::LastMypageRoundModalValue.Set(Today());
-    co_await Ask<MypageRoundModal>(*_round);
+    co_await Ask<MypageRoundModal>(*content);
 }
 
 Routine<> StartUpPopups::ReplayLoginStamps() {

@@ -30,7 +30,7 @@ class StartUpPopups : public Component {
     int Today() const;
 
     Routine<> LoginstampBonusCommit();
-    Routine<> RequestRound();
+    void RequestRound();
     Routine<> RequestSaleAppeal();
 
     Routine<bool> RunDaily();
@@ -43,8 +43,6 @@ class StartUpPopups : public Component {
     UserStatus _status;
     std::vector<LoginStamp> _sheets;
     bool _greetsNewcomer = false;
-    RoutineHandle _roundRequest;
-    Option<MypageRoundModal::Content> _round;
     Option<AppealCombinedsaleGet> _saleAppeal;
 };
 

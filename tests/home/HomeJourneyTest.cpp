@@ -268,20 +268,31 @@ TEST(Home, AsksForAllThatMeetsHerBesideItsOwnQuestions) {
         EXPECT_EQ(she.Server().Count(action), 1) << action;
 }
 
-TEST(Home, TakesTapsWhileAPromotionIsOnItsWayAndAsksForItAgainNextTime) {
+TEST(Home, AsksForAPromotionUntilItIsThereButWaitsForItOnce) {
     HomeVisitor she(JourneySetup{});
     for (auto action : {"news/list", "user/eventstatus"}) she.Server().SetData(Endpoint::User, action, "{}");
-    for (auto late : {"/promotion/round/", "/promotion/moonlight_letters_large.png"}) {
-        she.Line().holdsBack = [=](const HttpRequest& request) {
-            return request.url.find(late) != request.url.npos;
-        };
-        she.Open("MyPageScene");
-        she.Wait(2);
-        EXPECT_TRUE(she.Line().IsHolding()) << late;
-        EXPECT_FALSE(she.HasDialog()) << late;
-    }
+    auto isFor = [](const HttpRequest& request, const char* part) {
+        return request.url.find(part) != request.url.npos;
+    };
+    she.Line().bend = [=](const HttpRequest& request, HttpReply& reply) {
+        if (isFor(request, "/promotion/round/")) reply.status = 500;
+    };
+    she.Open("MyPageScene");
+    she.Wait(3);
+    EXPECT_FALSE(she.HasDialog());
+
+    she.Line().bend = nullptr;
+    she.Line().holdsBack = [=](const HttpRequest& request) { return isFor(request, "_large.png"); };
+    OpenScene("MyPageScene");
+    for (bool isOpen : {false, true}) she.Until([&] { return she.IsCurtainOpen() == isOpen; });
+    she.Wait(0.3);
+    EXPECT_TRUE(she.input.IsOn()) << "she waits at every visit";
+    she.Wait(3);
+    EXPECT_TRUE(she.Line().IsHolding());
+    EXPECT_FALSE(she.HasDialog());
+
     she.Line().holdsBack = nullptr;
-    if (Line::Lateness() > 0) return;  // it is too late each time
+    she.Wait(0.5);
     she.Open("MyPageScene");
     EXPECT_TRUE(she.Until([&] { return she.Sees("月夜の手紙"); }));
     EXPECT_TRUE(she.Find("_roundImage")) << "it opens with its picture";
