@@ -89,6 +89,23 @@ TEST_F(KeptPlayers, AreNotOverwrittenWhenTheirFileCannotBeRead) {
     EXPECT_EQ(engine::ReadFile(file.string() + ".damaged-2"), "second");
 }
 
+// Their file is text, and one stray byte makes it unreadable for all of them.
+TEST_F(KeptPlayers, SurviveADamagedDevice) {
+    std::string code;
+    {
+        Caller caller(Kept());
+        caller.User("user/gamestart");
+        code = caller.server.GetPlayer().friend_search_code;
+        caller.requestId = "\xC3(";
+        EXPECT_EQ(caller.StatusOf("user/status"), "200");
+        caller.uuid = "9F\xFFxxxxx-7A3B-4C21-9D10-0123456789AB";
+        EXPECT_EQ(caller.StatusOf("user/gamestart"), "0002");
+    }
+    Caller restarted(Kept());
+    EXPECT_EQ(restarted.User("user/status").GetAsString("friend_search_code"), code);
+    EXPECT_FALSE(std::filesystem::exists(file.string() + ".damaged"));
+}
+
 TEST_F(KeptPlayers, LoseNothingToADiskThatTakesNothing) {
     engine::WriteFileSafely(folder.Path() / "server", "a file where the folder belongs");
     EXPECT_THROW(Server{Kept()}, std::runtime_error);
