@@ -117,6 +117,8 @@ std::string Api::AnswerUser(const Envelope& envelope, int64_t now) {
                          {"stamina_max_schedule", visit.player.stamina.SecondsUntilFull(now)},
                          {"is_request_app_review", 0}};
         answer = Write(std::move(header), std::move(response));
+        bool namesStamina = answer.find("\"stamina_p") != answer.npos;  // "stamina_p" or "stamina_point"
+        if (namesStamina) visit.player.told_stamina = visit.player.stamina.value;
         visit.player.Part<GivenAnswers>().Keep(envelope.id, answer);
     });
     return answer;
