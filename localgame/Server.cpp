@@ -189,6 +189,7 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
             return;
         }
         if (!trouble.status.empty()) throw Refusal{trouble.status, "", ""};
+        api.BeginDay(std::time(nullptr));  // not Now(): a test that lets time pass lets events end
         std::string body;
         if (headers["Mainte-Mode"] == "false")
             body = master ? api.AnswerMaster(envelope, Now()) : api.AnswerUser(envelope, Now());

@@ -134,5 +134,48 @@ TEST_F(KeptPlayers, GoOnAfterAClockThatWasAhead) {
     EXPECT_EQ(stamps(), before + 1) << "once a day";
 }
 
+TEST_F(KeptPlayers, KeepAMonthsPointsThroughAClockThatWasAhead) {
+    Caller caller(Kept());
+    auto points = [&] {
+        return caller.User("monthlyranking/status")["this_monthly_list"].GetAsLong("monthly_point", -1);
+    };
+    ASSERT_EQ(points(), 2360);
+    size_t presents = caller.server.GetPlayer().presents.size();
+    for (int earned : {0, 100}) {
+        caller.server.PassTime(std::chrono::days(31));
+        EXPECT_EQ(points(), 0);
+        caller.server.PassTime(-std::chrono::days(31));
+        EXPECT_EQ(points(), 2360 + earned);
+        caller.server.Change([](Visit& visit) { visit.Grant(Reward::Balance("minigame_p", 100)); });
+        EXPECT_EQ(caller.server.GetPlayer().presents.size(), presents + 1) << "a month is paid once";
+    }
+}
+
+TEST_F(KeptPlayers, OfFormerDaysFindTheirMonthsPoints) {
+    int64_t now = std::time(nullptr);
+    engine::WriteFileSafely(
+        file, fmt::format(R"({{"first-device": {{"wallet": {{"minigame_point": 5000}}, "rankings":
+        {{"month": {}, "points_before_month": 3000, "former_month": {}, "former_month_points": 900}}}}}})",
+                          MonthNumber(now), MonthNumber(now, -1)));
+    Caller caller(Kept());
+    Json status = caller.User("monthlyranking/status");
+    EXPECT_EQ(status["this_monthly_list"].GetAsLong("monthly_point", 0), 2000);
+    EXPECT_GT(status["last_monthly_list"].GetAsLong("rank", 0), 0);
+}
+
+TEST_F(KeptPlayers, AreAnsweredWithinTheHourAfterAClockThatWasAhead) {
+    Caller caller(Kept());
+    auto greet = [&] { return caller.StatusOf("friend/greet", {{"friend_search_code", "654EH3XNW"}}); };
+    auto letters = [&] { return caller.User("friendmessage/list")["message_list"].Size(); };
+    size_t before = letters();
+    caller.server.PassTime(std::chrono::days(30));
+    EXPECT_EQ(greet(), "200");
+    caller.server.PassTime(-std::chrono::days(30));
+    EXPECT_EQ(greet(), "200");
+    EXPECT_EQ(letters(), before);
+    caller.server.PassTime(std::chrono::hours(1));
+    EXPECT_EQ(letters(), before + 1);
+}
+
 }  // namespace
 }  // namespace localgame
