@@ -63,8 +63,11 @@ TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
     EXPECT_EQ(regular.server.GetPlayer().presents.size(), presents + 2);
 
     regular.server.Change([](Visit& visit) { visit.Grant(Reward::Item("nml_016_002", 30)); });
+    presents = regular.server.GetPlayer().presents.size();
     Json won = use(284);
-    EXPECT_EQ(won["collection_bonus_list"].Size(), 4u + 2) << "the repeating one comes at 250 and at 300";
+    EXPECT_EQ(won["collection_bonus_list"].Size(), 4u + 1);
+    EXPECT_EQ(regular.server.GetPlayer().presents.size(), presents + 4 + 2 + 2)
+        << "the repeating one comes at 250 and at 300, and is named once";
     EXPECT_EQ(won["bonus_list"].Size(), 2u);
     EXPECT_LT(rank(), rankBefore);
 }
