@@ -98,6 +98,15 @@ TEST(Partners, HaveAStoryInProgressFromTheChoiceUntilAnEnding) {
     }
 }
 
+TEST(Partners, KeepHerLoveWhileSheIsWithAnother) {
+    Caller regular({.player = "regular"});
+    regular.User("chara/save", {{"chara_cd", "2"}});
+    for (auto [partner, love] : {std::pair{"1", 30}, {"2", 0}, {"3", 0}}) {
+        Json story = regular.User("story/list", {{"chara_cd", partner}});
+        EXPECT_EQ(story.GetAsInt("love_p1", -1), love) << partner;
+    }
+}
+
 TEST(Partners, AnnounceTheirCardOnlyToHerWhoLacksIt) {
     Caller reader;
     reader.server.Change([](Visit& visit) { visit.Grant(Reward{"card", "yorin_2"}); });
