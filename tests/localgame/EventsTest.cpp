@@ -72,6 +72,20 @@ TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
     EXPECT_LT(rank(), rankBefore);
 }
 
+TEST_F(LocalEvents, AVoiceThatAWonBonusHasGotSinceComesAtTheNextStart) {
+    regular.server.Change([](Visit& visit) {
+        for (Event& event : Event::Running(visit, Event::Family::Items))
+            if (event.IsVote()) event.hers.bonuses.insert("vote_group_rose");
+    });
+    Player before = regular.server.GetPlayer();
+    for (int start : {1, 2}) {
+        regular.User("user/gamestart");
+        Player after = regular.server.GetPlayer();
+        EXPECT_EQ(after.voices.size(), before.voices.size() + 2) << start;
+        EXPECT_EQ(after.presents.size(), before.presents.size()) << "the rest she has";
+    }
+}
+
 TEST_F(LocalEvents, TheRankingHasHerWithTheTimeOfHerStanding) {
     int64_t since =
         regular.User("collect/user/status", Of("rose_tea")).GetAsLong("parameter_updated_date", 0);

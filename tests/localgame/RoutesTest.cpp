@@ -78,6 +78,30 @@ TEST(Prologue, CanBeReadInTheCollectionWhenSheHasSkippedIt) {
     EXPECT_EQ(newcomer.server.GetPlayer().stories.size(), 2u);
 }
 
+TEST(Prologue, ComesIntoTheCollectionOfThoseWhoHadReadItBefore) {
+    struct Case {
+        int64_t tutorial_id;
+        const char* next;
+        size_t stories;
+    };
+    for (const Case& c : std::initializer_list<Case>{{1, "prologue_1", 0},
+                                                     {1000, "prologue_2", 1},
+                                                     {1001, "", 2},
+                                                     {1100, "prologue_1", 2},
+                                                     {9999, "", 2}}) {
+        Caller her;
+        her.server.Change([&](Visit& visit) {
+            visit.player.tutorial_id = c.tutorial_id;
+            visit.player.next_ticket_cd = c.next;
+        });
+        for (int start : {1, 2}) {
+            her.User("user/gamestart");
+            EXPECT_EQ(her.server.GetPlayer().stories.size(), c.stories)
+                << c.tutorial_id << ", start " << start;
+        }
+    }
+}
+
 TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
     Caller newcomer;
     newcomer.User("chara/save", {{"chara_cd", "3"}});
