@@ -66,6 +66,7 @@ Player BeginnerOf(const Data& people, const Options& options) {
 
 Api::Api(const std::filesystem::path& data, const Options& options, const Files& files, int64_t today)
     : _files(files),
+      _data(data),
       _today(today),
       _masters(data / "masters", today),
       _answers(data / "answers", today),
@@ -77,6 +78,16 @@ Api::Api(const std::filesystem::path& data, const Options& options, const Files&
     if (auto devices = _players.Devices(); devices.size() == 1) _lastUuid = devices.front();
     for (const std::string& action : Registry::Get().claimedTwice)
         LOG_ERROR("two subjects answer {}", action);
+}
+
+void Api::BeginDay(int64_t today) {
+    if (IsSameDay(today, _today)) return;
+    _today = today;
+    _masters = Data(_data / "masters", today);
+    _answers = Data(_data / "answers", today);
+    _people = Data(_data / "players", today);
+    _others = FromJson<std::vector<Profile>>(_people.Find("others"));
+    for (auto& [action, given] : _givenMasters.All()) _masters.Set(action, given);
 }
 
 void Api::Transact(const std::string& uuid, int64_t now, const std::function<void(Visit&)>& work) {
@@ -117,6 +128,8 @@ std::string Api::AnswerUser(const Envelope& envelope, int64_t now) {
                          {"stamina_max_schedule", visit.player.stamina.SecondsUntilFull(now)},
                          {"is_request_app_review", 0}};
         answer = Write(std::move(header), std::move(response));
+        bool namesStamina = answer.find("\"stamina_p") != answer.npos;  // "stamina_p" or "stamina_point"
+        if (namesStamina) visit.player.told_stamina = visit.player.stamina.value;
         visit.player.Part<GivenAnswers>().Keep(envelope.id, answer);
     });
     return answer;

@@ -19,8 +19,11 @@ namespace localgame {
 // HTTP.
 class Api {
   public:
-    // The dates in masters and players are counted from `today`, wherever the clock goes later.
+    // The dates in masters and players are counted from `today`.
     Api(const std::filesystem::path& data, const Options& options, const Files& files, int64_t today);
+
+    // From now on they are counted from that day: a program that stays open begins it like any other.
+    void BeginDay(int64_t today);
 
     // Throws a Refusal; then no action of the request has had any effect.
     std::string AnswerUser(const Envelope& envelope, int64_t now);
@@ -41,6 +44,7 @@ class Api {
     std::string Write(JsonValue header, JsonValue::Array response) const;
 
     const Files& _files;
+    std::filesystem::path _data;
     int64_t _today;
     Data _masters;
     Data _answers;

@@ -15,6 +15,12 @@ std::tm LocalTime(int64_t time) {
     return local;
 }
 
+int64_t BeginOf(std::tm day) {
+    day.tm_hour = day.tm_min = day.tm_sec = 0;
+    day.tm_isdst = -1;
+    return std::mktime(&day);
+}
+
 struct Distance {
     int steps = 0;  // days or months
     int64_t seconds = 0;
@@ -51,9 +57,14 @@ int64_t DateFrom(std::string_view origin, Distance distance, int64_t now) {
 int64_t Midnight(int64_t time, int daysLater) {
     std::tm local = LocalTime(time);
     local.tm_mday += daysLater;
-    local.tm_hour = local.tm_min = local.tm_sec = 0;
-    local.tm_isdst = -1;
-    return std::mktime(&local);
+    return BeginOf(local);
+}
+
+int64_t MonthBegin(int64_t time, int monthsLater) {
+    std::tm local = LocalTime(time);
+    local.tm_mon += monthsLater;
+    local.tm_mday = 1;
+    return BeginOf(local);
 }
 
 int64_t WeekBegin(int64_t time) { return Midnight(time, -((LocalTime(time).tm_wday + 6) % 7)); }

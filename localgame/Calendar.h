@@ -14,6 +14,8 @@ inline constexpr int64_t secondsADay = 24 * secondsAnHour;
 int64_t Midnight(int64_t time, int daysLater = 0);
 // However the clock was set meanwhile.
 inline bool IsSameDay(int64_t a, int64_t b) { return Midnight(a) == Midnight(b); }
+// The midnight with which the month began, or one so many months later.
+int64_t MonthBegin(int64_t time, int monthsLater = 0);
 // The midnight with which the last Monday began.
 int64_t WeekBegin(int64_t time);
 // As 20240131 and 202401.

@@ -1,5 +1,7 @@
 #include "localgame/Envelope.h"
 
+#include <algorithm>
+
 #include "foundations/Crypt.h"
 
 namespace localgame {
@@ -14,11 +16,15 @@ std::string ReadUuid(const Json& header, std::string_view key) {
         std::string iv = Crypt::FromBase64(header.GetAsString("iv")).GetOrElse("");
         uuid = Crypt::DecryptUTF8Base64(uuid, key, iv).GetOrElse("");
     }
-    if (uuid.empty()) throw Refusal{"0002", "PlatformAuthError", "The identifier cannot be read."};
+    if (!IsVisibleAscii(uuid)) throw Refusal{"0002", "PlatformAuthError", "The identifier cannot be read."};
     return uuid;
 }
 
 }  // namespace
+
+bool IsVisibleAscii(std::string_view text) {
+    return !text.empty() && std::ranges::all_of(text, [](char sign) { return sign > ' ' && sign <= '~'; });
+}
 
 Envelope ReadEnvelope(std::string_view body, std::string_view key) {
     Json json = Json::Parse(body);

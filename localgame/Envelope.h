@@ -29,6 +29,10 @@ struct Envelope {
     std::string id{};  // the same on every try of one request; empty: nobody will ask for the answer again
 };
 
+// What comes from outside and is written beside the players must be: a single wrong byte would make them all
+// unreadable. No text is none.
+bool IsVisibleAscii(std::string_view text);
+
 // Throws a Refusal when the body is no request, or the identifier was not encrypted with this key.
 Envelope ReadEnvelope(std::string_view body, std::string_view key);
 

@@ -34,8 +34,13 @@ void Circle::Post(FriendMessage message) {
 
 Circle& AskedCircle(Visit& visit) {
     Friends& friends = visit.player.Part<Friends>();
-    if (visit.asked["event_cd"].IsNull()) return friends.main;
-    return friends.events[Event::Asked(visit, Event::Family::Scenario).code];
+    bool isInEvent = !visit.asked["event_cd"].IsNull();
+    Circle& circle =
+        isInEvent ? friends.events[Event::Asked(visit, Event::Family::Scenario).code] : friends.main;
+    // No answer takes longer. What seems to was written under a clock that was ahead.
+    for (FriendMessage& message : circle.messages)
+        message.at = std::min(message.at, visit.now + secondsAnHour);
+    return circle;
 }
 
 std::vector<std::string> AskedCodes(const Visit& visit) {

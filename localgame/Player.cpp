@@ -11,7 +11,8 @@ void Player::List(FieldList& fields) {
     fields(NAMED(friend_search_code, nickname, introduction, birthday, created_at));
     fields(NAMED(tutorial_id, next_chapter_cd, next_ticket_cd));
     fields(NAMED(chara_cd, avatar_chara_cd, love, card_list, deck, mypageframe_cd));
-    fields(NAMED(wallet, stamina, tickets, excellent_count, room_avatar_max, room_coordinate_max));
+    fields(
+        NAMED(wallet, stamina, told_stamina, tickets, excellent_count, room_avatar_max, room_coordinate_max));
     fields(NAMED(items, cards, stills, letters, voices, frames, stories, avatars, presents));
     fields(NAMED(counts, seen, dice));
     fields("last_id", _lastId);

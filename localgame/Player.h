@@ -134,6 +134,7 @@ class Player {
 
     Wallet wallet;
     Refilling<100, 3 * secondsAMinute> stamina;
+    int64_t told_stamina = stamina.full;      // by the last reply that named it: her buttons go by that
     Refilling<5, 2 * secondsAnHour> tickets;  // the free ones; others are items
     int64_t excellent_count = 0;
     int64_t room_avatar_max = 0;

@@ -13,11 +13,9 @@ struct Refilling {
     static constexpr int64_t full = Full;
 
     int64_t value = Full;
-    int64_t since = 0;    // when the next point began to grow; 0: at the next visit
-    int64_t seen = Full;  // what the visit before has left, and the player knows of
+    int64_t since = 0;  // when the next point began to grow; 0: at the next visit
 
     void CatchUp(int64_t now) {
-        seen = value;
         if (since == 0 || since > now) since = now;
         int64_t grown = std::clamp<int64_t>(Full - value, 0, (now - since) / Seconds);
         value += grown;

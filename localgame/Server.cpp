@@ -178,7 +178,7 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
     Trouble trouble;
     try {
         Envelope envelope = ReadEnvelope(request.body, playerKey);
-        envelope.id = request.get_header_value("X-Request-Id");
+        if (std::string id = request.get_header_value("X-Request-Id"); IsVisibleAscii(id)) envelope.id = id;
         for (auto& [action, data] : envelope.actions) {
             Remember(request, action, data.Text(), envelope.uuid);
             if (auto met = Meet(action)) trouble = *met;
@@ -189,6 +189,7 @@ void Server::Parts::Answer(const httplib::Request& request, httplib::Response& r
             return;
         }
         if (!trouble.status.empty()) throw Refusal{trouble.status, "", ""};
+        api.BeginDay(std::time(nullptr));  // not Now(): a test that lets time pass lets events end
         std::string body;
         if (headers["Mainte-Mode"] == "false")
             body = master ? api.AnswerMaster(envelope, Now()) : api.AnswerUser(envelope, Now());

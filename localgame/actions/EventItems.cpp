@@ -77,15 +77,16 @@ int64_t NextCountOf(const Event& event, const Json& bonus, int64_t used) {
     return from + (std::max<int64_t>(used - from, 0) / step + 1) * step;
 }
 
+// Each time that a count is reached; a repeated bonus is named once.
 JsonValue AwardCollectionBonuses(Event& event, int64_t usedBefore) {
     JsonValue::Array won;
     for (const Json& bonus : CollectionBonuses(event)) {
         std::string code = bonus.GetAsString("collect_bonus_cd");
+        bool isWon = false;
         for (int64_t at = NextCountOf(event, bonus, usedBefore); at > 0 && at <= event.hers.used;
-             at = NextCountOf(event, bonus, at)) {
-            if (event.Award(code + "@" + std::to_string(at), bonus))
-                won.push_back({{"collect_bonus_cd", code}});
-        }
+             at = NextCountOf(event, bonus, at))
+            isWon |= event.Award(code + "@" + std::to_string(at), bonus);
+        if (isWon) won.push_back({{"collect_bonus_cd", code}});
     }
     return won;
 }

@@ -123,12 +123,11 @@ double ExcellentChance(const Visit& visit, const Deck& deck, const Profile& riva
     return std::clamp(60 + 80 * lead + std::min(hers / 100, 20.0), 25.0, 90.0);
 }
 
-// One with each helper; without any, one or as many as the stamina pays for that her button went by. More may
-// have come back since.
+// One with each helper; without any, one or as many as her button said. More stamina may have come back since.
 int64_t RoundsAsked(const Visit& visit, int64_t helpers) {
     if (helpers > 0) return helpers;
     bool isSummary = visit.asked.GetAsLong("summary_flg", 0) == 1;
-    return isSummary ? std::max<int64_t>(visit.player.stamina.seen / lessonStamina, 1) : 1;
+    return isSummary ? std::max<int64_t>(visit.player.told_stamina / lessonStamina, 1) : 1;
 }
 
 JsonValue PlayLesson(Visit& visit) {

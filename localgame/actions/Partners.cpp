@@ -99,9 +99,19 @@ JsonValue ListChosenPartners(Visit& visit) {
     return {{"chara_cd_list", ToJson(visit.player.Part<Partners>().chosen)}};
 }
 
+// What she feels for the partner whose story is asked for.
+void AddLove(Visit& visit, JsonValue& reply) {
+    std::string partner = visit.asked.GetAsString("chara_cd", visit.player.chara_cd);
+    bool isPresent = partner == visit.player.chara_cd;
+    Love love = isPresent ? visit.player.love : visit.player.Part<Partners>().love_of[partner];
+    reply["love_p1"] = love.a;
+    reply["love_p2"] = love.b;
+}
+
 const UserActions partnerActions{
     {"story/status", ListPartners}, {"chara/save", SavePartner}, {"chara/listselected", ListChosenPartners}};
 
+const Addition loveInStory{"story/list", AddLove};
 const Addition storyStatus{"user/status", [](Visit& visit, JsonValue& reply) {
                                constexpr int inProgress = 2;
                                if (IsStoryInProgress(visit)) reply["story_status"] = inProgress;

@@ -5,24 +5,23 @@ namespace {
 
 constexpr int64_t firstPrologueRead = 1000, lastPrologueRead = 1006;  // as tutorial_id
 
-std::string After(const Visit& visit, const std::string& ticket) {
-    return visit.stories.Find(ticket).GetAsString("next_ticket_cd");
+// What she has read or skipped is in her collection.
+void KeepWhatIsOver(Visit& visit, JsonValue&) {
+    bool isAllOver = visit.player.tutorial_id > lastPrologueRead;
+    for (const Json& story : visit.masters.Find("story/special").Elements()) {
+        if (story.GetAsString("chapter_cd") != "prologue") continue;
+        if (!isAllOver && story.GetAsString("ticket_cd") == visit.player.next_ticket_cd) return;
+        visit.Grant(Reward{"story", story.GetAsString("special_story_cd")});
+    }
 }
 
-// A prologue ticket moves the player on when it is the one that is due, and is hers from then on.
-void GoOnInPrologue(Visit& visit, JsonValue&) {
+// A prologue ticket moves the player on when it is the one that is due.
+void GoOnInPrologue(Visit& visit, JsonValue& reply) {
     Player& player = visit.player;
     if (player.next_ticket_cd != visit.asked.GetAsString("ticket_cd")) return;
     player.tutorial_id = std::max(player.tutorial_id + 1, firstPrologueRead);
-    visit.Grant(Reward{"story", player.next_ticket_cd});
-    player.next_ticket_cd = After(visit, player.next_ticket_cd);
-}
-
-// Whoever skips the rest can read it in her collection.
-void KeepWhatSheSkips(Visit& visit, JsonValue&) {
-    if (visit.player.tutorial_id <= lastPrologueRead) return;
-    for (std::string ticket = visit.player.next_ticket_cd; !ticket.empty(); ticket = After(visit, ticket))
-        visit.Grant(Reward{"story", ticket});
+    player.next_ticket_cd = visit.stories.Find(player.next_ticket_cd).GetAsString("next_ticket_cd");
+    KeepWhatIsOver(visit, reply);
 }
 
 // The prologue is of the common route, which has the pictures for its completion.
@@ -32,7 +31,8 @@ void NameCommonRoute(Visit& visit, JsonValue& reply) {
 }
 
 const Addition prologueProgress{"story/completeticket", GoOnInPrologue};
-const Addition skippedPrologue{"tutorial/save", KeepWhatSheSkips};
+const Addition skippedPrologue{"tutorial/save", KeepWhatIsOver};
+const Addition formerPrologue{"user/gamestart", KeepWhatIsOver};  // over before the collection had it
 const Addition prologuePartner{"user/statusmin", NameCommonRoute};
 
 }  // namespace

@@ -10,18 +10,28 @@
 namespace localgame {
 namespace {
 
+struct MonthOfPoints {
+    int64_t month = 0;
+    int64_t points = 0;
+    bool is_paid = false;
+
+    void List(FieldList& fields) { fields(NAMED(month, points, is_paid)); }
+};
+
 struct RankingRecord {
     static constexpr auto key = "rankings";
 
     int64_t day = 0;
     int64_t points_before_today = 0;
-    int64_t month = 0;  // 0: all her points are of the month in which she first asks
-    int64_t points_before_month = 0;
-    int64_t former_month = 0;  // in which she played before this one
+    int64_t month = 0;  // of her last visit; 0: all her points are of the month in which she first asks
+    int64_t points_before_month = 0;    // her total when she came into that month
+    std::vector<MonthOfPoints> months;  // that she has left. One to which the clock comes back goes on
+    // The last of them, of players who were saved when only that was kept.
+    int64_t former_month = 0;
     int64_t former_month_points = 0;
 
     void List(FieldList& fields) {
-        fields(NAMED(day, points_before_today, month, points_before_month));
+        fields(NAMED(day, points_before_today, month, points_before_month, months));
         fields(NAMED(former_month, former_month_points));
     }
 };
@@ -63,13 +73,13 @@ void BeginRankingDay(Visit& visit) {
         record.points_before_today = visit.player.wallet.minigame_point;
 }
 
-// Of those who have played within a day.
+// Of those who have played since yesterday. Their times stand still while hers goes on.
 std::vector<Ranked> DailyRanking(Visit& visit, bool isOfLessons) {
     const RankingRecord& record = visit.player.Part<RankingRecord>();
     bool hasBegun = record.day == DayNumber(visit.now);
     int64_t today = hasBegun ? visit.player.wallet.minigame_point - record.points_before_today : 0;
     return Ranking(visit, isOfLessons ? today : visit.Charm(), [&](const Profile& other) -> int64_t {
-        if (other.last_login < visit.now - secondsADay) return 0;
+        if (other.last_login < Midnight(visit.now, -1)) return 0;
         return isOfLessons ? other.zeal * 4 : other.avatar_point;
     });
 }
@@ -100,15 +110,27 @@ void AddDailyPlaces(Visit& visit, JsonValue& reply) {
 
 int64_t PointsInMonth(Visit& visit, int64_t month) {
     const RankingRecord& record = visit.player.Part<RankingRecord>();
-    if (month == record.month) return visit.player.wallet.minigame_point - record.points_before_month;
-    return month == record.former_month ? record.former_month_points : 0;
+    auto kept = std::ranges::find(record.months, month, &MonthOfPoints::month);
+    int64_t points = kept == record.months.end() ? 0 : kept->points;
+    if (month == record.month) points += visit.player.wallet.minigame_point - record.points_before_month;
+    return points;
 }
 
-// The others' points are the same as long as the month is spoken of, and two months never make up more than
-// all that they have.
+// Daily at five, and from the 23rd on every ten minutes, as the page says.
+int64_t LastMonthlyTally(int64_t now) {
+    if (DayNumber(now) % 100 >= 23) return LastTally(now);
+    int64_t atFive = Midnight(now) + 5 * secondsAnHour;
+    if (now < atFive) atFive = Midnight(now, -1) + 5 * secondsAnHour;
+    return std::max(atFive, MonthBegin(now));
+}
+
+// The others' points grow until the month is over, and two months never make up more than all that they have.
 std::vector<Ranked> MonthlyRanking(Visit& visit, int64_t month) {
-    auto points = [month](const Profile& other) {
-        return other.minigame_point * (20 + (other.zeal * 7 + month) % 30) / 100;
+    int64_t begin = MonthBegin(visit.now), length = MonthBegin(visit.now, 1) - begin;
+    int64_t passed = month == MonthNumber(visit.now) ? LastMonthlyTally(visit.now) - begin : length;
+    auto points = [=](const Profile& other) {
+        int64_t whole = other.minigame_point * (20 + (other.zeal * 7 + month) % 30) / 100;
+        return std::max<int64_t>(whole * passed / length, 1);
     };
     return Ranking(visit, PointsInMonth(visit, month), points, Crowd());
 }
@@ -130,13 +152,16 @@ void SendMonthlyRewards(Visit& visit, int64_t month) {
 // However long she has stayed away, the month in which she last played is paid when she comes back.
 void BeginRankingMonth(Visit& visit) {
     RankingRecord& record = visit.player.Part<RankingRecord>();
+    if (int64_t former = std::exchange(record.former_month, 0))
+        record.months.push_back({former, record.former_month_points, true});
     int64_t before = record.month, points = PointsInMonth(visit, before);
     record.month = MonthNumber(visit.now);
     if (before == 0 || before == record.month) return;
-    record.former_month = before;
-    record.former_month_points = points;
+    auto over = std::ranges::find(record.months, before, &MonthOfPoints::month);
+    if (over == record.months.end()) over = record.months.insert(over, MonthOfPoints{before});
+    over->points = points;
     record.points_before_month = visit.player.wallet.minigame_point;
-    SendMonthlyRewards(visit, before);
+    if (before < record.month && !std::exchange(over->is_paid, true)) SendMonthlyRewards(visit, before);
 }
 
 // The home screen asks for it, so her rewards are in the box when she first comes home in a month.
@@ -149,7 +174,7 @@ JsonValue MonthlyStatus(Visit& visit) {
              {{"this_month", points > 0 ? month : int64_t{0}},
               {"rank", MyRank(MonthlyRanking(visit, month))},
               {"monthly_point", points},
-              {"parameter_updated_date", LastTally(visit.now)}}},
+              {"parameter_updated_date", visit.now}}},
             {"last_monthly_list",
              {{"last_month", lastMonth}, {"rank", MyRank(MonthlyRanking(visit, lastMonth))}}}};
 }
@@ -158,16 +183,16 @@ JsonValue ListMonthlyRanking(Visit& visit) {
     BeginRankingMonth(visit);
     int64_t thisMonth = MonthNumber(visit.now), lastMonth = MonthNumber(visit.now, -1);
     JsonValue reply{{"this_month", thisMonth}, {"last_month", lastMonth}};
-    auto add = [&](const std::string& which, int64_t month, int64_t until) {
+    auto add = [&](const std::string& which, int64_t month, int64_t until, int64_t hers) {
         std::vector<Ranked> ranking = MonthlyRanking(visit, month);
-        reply[which + "_monthly_ranking_list"] = RankedRows(ranking, "monthly_point", until);
+        reply[which + "_monthly_ranking_list"] = RankedRows(ranking, "monthly_point", until, hers);
         reply[which + "_monthly_border_ranking_list"] =
-            RankedRows(BordersOf(ranking, MonthlyBands(visit)), "monthly_point", until);
+            RankedRows(BordersOf(ranking, MonthlyBands(visit)), "monthly_point", until, hers);
         reply[which + "_monthly_last_ranking_generated_date"] = until;
     };
-    int64_t monthBegin = Midnight(visit.now, 1 - int(DayNumber(visit.now) % 100));
-    add("this", thisMonth, LastTally(visit.now));
-    add("last", lastMonth, monthBegin - 1);
+    int64_t monthBegin = MonthBegin(visit.now);
+    add("this", thisMonth, LastMonthlyTally(visit.now), visit.now);
+    add("last", lastMonth, monthBegin - 1, monthBegin - 1);
     return reply;
 }
 

@@ -14,13 +14,12 @@ JsonValue BoughtChapters(const Visit& visit) {
     return chapters;
 }
 
-// The collection asks for any partner; love is only ever the present one's.
+// The collection asks for any partner.
 JsonValue ListStory(Visit& visit) {
     const std::string partner = visit.asked.GetAsString("chara_cd", visit.player.chara_cd);
     const Routes& routes = visit.player.Part<Routes>();
     const Progress& progress = ProgressWith(visit, partner);
     Ticket current = CurrentTicket(visit, partner);
-    Love love = partner == visit.player.chara_cd ? visit.player.love : Love();
     Love borders = BordersOf(visit.masters, partner);
     bool isAtFork = FindMission(visit.masters, progress.mission_cd).type == "route";
     return {{"chara_cd", partner},
@@ -30,9 +29,7 @@ JsonValue ListStory(Visit& visit) {
             {"route", progress.route},
             {"mission_cd", current ? PendingMission(visit, current) : ""},
             {"selection_id", progress.selection_id},
-            {"love_p1", love.a},
             {"need_love_p1", borders.a},
-            {"love_p2", love.b},
             {"need_love_p2", borders.b},
             {"love_p_max", Love::most},
             {"clear_count", ToJson(std::ranges::count(routes.endings, partner, &Ending::chara_cd))},

@@ -58,6 +58,18 @@ void AwardVoteBonuses(Visit& visit, JsonValue& reply) {
     reply["collect_modal"]["vote_bonus"] = won;
 }
 
+// A bonus may have got a voice after she had won it.
+void GrantVoicesOfWonBonuses(Visit& visit, JsonValue&) {
+    for (const Event& event : Event::Running(visit, Event::Family::Items)) {
+        if (!event.IsVote()) continue;
+        for (const Json& bonus : event.Bonuses()) {
+            if (!event.hers.bonuses.contains(bonus.GetAsString("bonus_cd"))) continue;
+            for (const Reward& reward : RewardsOf(bonus))
+                if (reward.type == "voice") visit.Grant(reward);
+        }
+    }
+}
+
 // The candidates' own words are for those who have voted.
 void OfferSpecialPage(Visit& visit, JsonValue& reply) {
     Event event = Event::AskedEvenIfOver(visit, Event::Family::Items);
@@ -70,6 +82,7 @@ void OfferSpecialPage(Visit& visit, JsonValue& reply) {
 const UserActions voteActions{{"collect/mypage/select", SelectVotePartner}};
 const Addition specialPage{"collect/user/status", OfferSpecialPage};
 const Addition voteBonuses{"collect/item/use", AwardVoteBonuses};
+const Addition voicesOfWonBonuses{"user/gamestart", GrantVoicesOfWonBonuses};
 
 }  // namespace
 }  // namespace localgame

@@ -4,6 +4,7 @@
 
 #include <string>
 
+#include "foundations/Crypt.h"
 #include "localgame/Server.h"
 #include "localgame/Visit.h"
 
@@ -33,7 +34,13 @@ struct Caller {
         return Ask(endpoint, JsonValue::Array{JsonValue{{"action", action}, {"data", std::move(data)}}});
     }
     Json Ask(const std::string& endpoint, JsonValue::Array requests) {
-        JsonValue body{{"header", {{"uuid", uuid}}}, {"requests", std::move(requests)}};
+        std::string iv = rosarium::Crypt::MakeIV();
+        JsonValue body{
+            {"header",
+             {{"uuid", rosarium::Crypt::EncryptUTF8Base64(uuid, localgame::Server::Key(), iv).GetOrElse("")},
+              {"request_encrypt_type", 2},
+              {"iv", rosarium::Crypt::ToBase64(iv)}}},
+            {"requests", std::move(requests)}};
         std::string host = server.Url();
         host.pop_back();  // this client wants one without a path
         auto result = httplib::Client(host).Post("/" + endpoint + "/api/", {{"X-Request-Id", requestId}},

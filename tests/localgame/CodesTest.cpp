@@ -397,7 +397,7 @@ std::vector<Fever> FeversForAll(const Data& masters) {
     return fevers;
 }
 
-// The dates move along with each start of the server, and must not run away from what it has announced.
+// The dates move along with each day, and must not run away from what it has announced.
 TEST_F(Codes, KeepTheirWordOnAnotherDay) {
     auto mastersAt = [&](int64_t time) { return Data(served / "masters", time); };
     for (const Fever& announced : FeversForAll(masters)) {

@@ -2,6 +2,7 @@
 
 #include "engine/base/Files.h"
 #include "foundations/UnixTime.h"
+#include "localgame/Api.h"
 #include "localgame/Calendar.h"
 #include "platform/Folders.h"
 #include "tests/localgame/Caller.h"
@@ -45,6 +46,26 @@ TEST(ServerData, OneNameCanHaveAnAnswerOnEachEndpoint) {
     caller.server.SetData(Endpoint::Master, "story/list", "[1]");
     EXPECT_EQ(caller.User("story/list").Text(), R"({"ticket":3})");
     EXPECT_EQ(caller.Master("story/list").Text(), "[1]");
+}
+
+TEST(ServerData, AProgramThatStaysOpenBeginsEachDayLikeAnother) {
+    std::filesystem::path data = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
+    int64_t today = std::time(nullptr);
+    Files files(data);
+    Api api(data, {.player = "regular"}, files, today);
+    api.Set(Endpoint::Master, "test/mst", "[1]");
+    for (int day : {1, 30}) {
+        int64_t lastHour = Midnight(today, day + 1) - secondsAnHour;
+        auto user = [&](const char* action) {
+            Envelope asked{"a-device", {{action, Json::Parse("{}")}}};
+            return Json(Json::Parse(api.AnswerUser(asked, lastHour))["response"][size_t{0}]["data"]);
+        };
+        api.BeginDay(Midnight(today, day));
+        EXPECT_EQ(user("user/eventstatus")["collect"].Size(), 2u) << day;
+        EXPECT_GT(user("ranking/list")["daily"].Size(), 20u) << day;
+        Envelope master{"a-device", {{"test/mst", Json::Parse("{}")}}};
+        EXPECT_NE(api.AnswerMaster(master, lastHour).find("[1]"), std::string::npos) << day;
+    }
 }
 
 TEST(ServerData, TimePassesWhileTheMastersStay) {

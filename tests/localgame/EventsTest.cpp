@@ -63,10 +63,27 @@ TEST_F(LocalEvents, UsingItemsWinsEachBonusOnceAndRaisesHerRank) {
     EXPECT_EQ(regular.server.GetPlayer().presents.size(), presents + 2);
 
     regular.server.Change([](Visit& visit) { visit.Grant(Reward::Item("nml_016_002", 30)); });
+    presents = regular.server.GetPlayer().presents.size();
     Json won = use(284);
-    EXPECT_EQ(won["collection_bonus_list"].Size(), 4u + 2) << "the repeating one comes at 250 and at 300";
+    EXPECT_EQ(won["collection_bonus_list"].Size(), 4u + 1);
+    EXPECT_EQ(regular.server.GetPlayer().presents.size(), presents + 4 + 2 + 2)
+        << "the repeating one comes at 250 and at 300, and is named once";
     EXPECT_EQ(won["bonus_list"].Size(), 2u);
     EXPECT_LT(rank(), rankBefore);
+}
+
+TEST_F(LocalEvents, AVoiceThatAWonBonusHasGotSinceComesAtTheNextStart) {
+    regular.server.Change([](Visit& visit) {
+        for (Event& event : Event::Running(visit, Event::Family::Items))
+            if (event.IsVote()) event.hers.bonuses.insert("vote_group_rose");
+    });
+    Player before = regular.server.GetPlayer();
+    for (int start : {1, 2}) {
+        regular.User("user/gamestart");
+        Player after = regular.server.GetPlayer();
+        EXPECT_EQ(after.voices.size(), before.voices.size() + 2) << start;
+        EXPECT_EQ(after.presents.size(), before.presents.size()) << "the rest she has";
+    }
 }
 
 TEST_F(LocalEvents, TheRankingHasHerWithTheTimeOfHerStanding) {

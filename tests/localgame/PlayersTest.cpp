@@ -89,6 +89,23 @@ TEST_F(KeptPlayers, AreNotOverwrittenWhenTheirFileCannotBeRead) {
     EXPECT_EQ(engine::ReadFile(file.string() + ".damaged-2"), "second");
 }
 
+// Their file is text, and one stray byte makes it unreadable for all of them.
+TEST_F(KeptPlayers, SurviveADamagedDevice) {
+    std::string code;
+    {
+        Caller caller(Kept());
+        caller.User("user/gamestart");
+        code = caller.server.GetPlayer().friend_search_code;
+        caller.requestId = "\xC3(";
+        EXPECT_EQ(caller.StatusOf("user/status"), "200");
+        caller.uuid = "9F\xFFxxxxx-7A3B-4C21-9D10-0123456789AB";
+        EXPECT_EQ(caller.StatusOf("user/gamestart"), "0002");
+    }
+    Caller restarted(Kept());
+    EXPECT_EQ(restarted.User("user/status").GetAsString("friend_search_code"), code);
+    EXPECT_FALSE(std::filesystem::exists(file.string() + ".damaged"));
+}
+
 TEST_F(KeptPlayers, LoseNothingToADiskThatTakesNothing) {
     engine::WriteFileSafely(folder.Path() / "server", "a file where the folder belongs");
     EXPECT_THROW(Server{Kept()}, std::runtime_error);
@@ -115,6 +132,49 @@ TEST_F(KeptPlayers, GoOnAfterAClockThatWasAhead) {
     caller.server.PassTime(-std::chrono::days(400));
     EXPECT_EQ(stamps(), before + 1);
     EXPECT_EQ(stamps(), before + 1) << "once a day";
+}
+
+TEST_F(KeptPlayers, KeepAMonthsPointsThroughAClockThatWasAhead) {
+    Caller caller(Kept());
+    auto points = [&] {
+        return caller.User("monthlyranking/status")["this_monthly_list"].GetAsLong("monthly_point", -1);
+    };
+    ASSERT_EQ(points(), 2360);
+    size_t presents = caller.server.GetPlayer().presents.size();
+    for (int earned : {0, 100}) {
+        caller.server.PassTime(std::chrono::days(31));
+        EXPECT_EQ(points(), 0);
+        caller.server.PassTime(-std::chrono::days(31));
+        EXPECT_EQ(points(), 2360 + earned);
+        caller.server.Change([](Visit& visit) { visit.Grant(Reward::Balance("minigame_p", 100)); });
+        EXPECT_EQ(caller.server.GetPlayer().presents.size(), presents + 1) << "a month is paid once";
+    }
+}
+
+TEST_F(KeptPlayers, OfFormerDaysFindTheirMonthsPoints) {
+    int64_t now = std::time(nullptr);
+    engine::WriteFileSafely(
+        file, fmt::format(R"({{"first-device": {{"wallet": {{"minigame_point": 5000}}, "rankings":
+        {{"month": {}, "points_before_month": 3000, "former_month": {}, "former_month_points": 900}}}}}})",
+                          MonthNumber(now), MonthNumber(now, -1)));
+    Caller caller(Kept());
+    Json status = caller.User("monthlyranking/status");
+    EXPECT_EQ(status["this_monthly_list"].GetAsLong("monthly_point", 0), 2000);
+    EXPECT_GT(status["last_monthly_list"].GetAsLong("rank", 0), 0);
+}
+
+TEST_F(KeptPlayers, AreAnsweredWithinTheHourAfterAClockThatWasAhead) {
+    Caller caller(Kept());
+    auto greet = [&] { return caller.StatusOf("friend/greet", {{"friend_search_code", "654EH3XNW"}}); };
+    auto letters = [&] { return caller.User("friendmessage/list")["message_list"].Size(); };
+    size_t before = letters();
+    caller.server.PassTime(std::chrono::days(30));
+    EXPECT_EQ(greet(), "200");
+    caller.server.PassTime(-std::chrono::days(30));
+    EXPECT_EQ(greet(), "200");
+    EXPECT_EQ(letters(), before);
+    caller.server.PassTime(std::chrono::hours(1));
+    EXPECT_EQ(letters(), before + 1);
 }
 
 }  // namespace

@@ -78,6 +78,30 @@ TEST(Prologue, CanBeReadInTheCollectionWhenSheHasSkippedIt) {
     EXPECT_EQ(newcomer.server.GetPlayer().stories.size(), 2u);
 }
 
+TEST(Prologue, ComesIntoTheCollectionOfThoseWhoHadReadItBefore) {
+    struct Case {
+        int64_t tutorial_id;
+        const char* next;
+        size_t stories;
+    };
+    for (const Case& c : std::initializer_list<Case>{{1, "prologue_1", 0},
+                                                     {1000, "prologue_2", 1},
+                                                     {1001, "", 2},
+                                                     {1100, "prologue_1", 2},
+                                                     {9999, "", 2}}) {
+        Caller her;
+        her.server.Change([&](Visit& visit) {
+            visit.player.tutorial_id = c.tutorial_id;
+            visit.player.next_ticket_cd = c.next;
+        });
+        for (int start : {1, 2}) {
+            her.User("user/gamestart");
+            EXPECT_EQ(her.server.GetPlayer().stories.size(), c.stories)
+                << c.tutorial_id << ", start " << start;
+        }
+    }
+}
+
 TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
     Caller newcomer;
     newcomer.User("chara/save", {{"chara_cd", "3"}});
@@ -95,6 +119,15 @@ TEST(Partners, HaveAStoryInProgressFromTheChoiceUntilAnEnding) {
         EXPECT_EQ(storyStatus(), 2);
         while (ReadOn(newcomer, "1", "a")["route_clear_bonus"].IsNull()) EXPECT_EQ(storyStatus(), 2);
         EXPECT_EQ(storyStatus(), 0);
+    }
+}
+
+TEST(Partners, KeepHerLoveWhileSheIsWithAnother) {
+    Caller regular({.player = "regular"});
+    regular.User("chara/save", {{"chara_cd", "2"}});
+    for (auto [partner, love] : {std::pair{"1", 30}, {"2", 0}, {"3", 0}}) {
+        Json story = regular.User("story/list", {{"chara_cd", partner}});
+        EXPECT_EQ(story.GetAsInt("love_p1", -1), love) << partner;
     }
 }
 

@@ -176,13 +176,19 @@ TEST(LessonJourney, SummarySpendsAllStaminaWhichComesBackInThreeWays) {
 }
 
 TEST(LessonJourney, SummaryTakesAsManyLessonsAsItsButtonSaid) {
-    Pupil her;
-    her.Server().Change([](Visit& visit) { visit.player.stamina.value = 59; });
-    her.Enter(MainVenue);
-    her.Server().PassTime(std::chrono::minutes(3));  // the sixtieth comes back
-    her.Tap("_summaryButton");
-    ASSERT_TRUE(her.Arrive(Lesson.resultScene));
-    EXPECT_EQ(her.Stamina(), 20);
+    for (const Venue* venue : {&MainVenue, &EventVenue}) {
+        Pupil her;
+        her.Server().Change([](Visit& visit) { visit.player.stamina.value = 59; });
+        her.Enter(*venue);
+        her.Server().PassTime(std::chrono::minutes(3));  // the sixtieth comes back
+        if (venue->isEvent) {
+            her.Tap("_lessonButton");
+            ASSERT_TRUE(her.Arrive(helperScene));
+        }
+        her.Tap(venue->isEvent ? "_multipleBattleButton" : "_summaryButton");
+        ASSERT_TRUE(her.Arrive(venue->isEvent ? EventLesson.resultScene : Lesson.resultScene));
+        EXPECT_EQ(her.Stamina(), 20);
+    }
 }
 
 TEST(LessonJourney, InTheEventFriendsHelp) {
@@ -425,6 +431,7 @@ int64_t ExcellentLessonsWith(int64_t charm) {
         visit.player.wallet.avatar_point = charm;
         visit.player.stamina.value = 100 * 20;
     });
+    her.User("user/status");  // her button goes by it
     std::string rival = her.User("deck/rival")["rivals"][size_t{0}].GetAsString("friend_search_code");
     her.User("minigame/exec", {{"friend_search_code", rival}, {"summary_flg", 1}});
     return her.server.GetPlayer().excellent_count;

@@ -128,6 +128,7 @@ TEST(Rankings, TheMonthHasPagesBordersBonusesAndAPictureToShare) {
 
 TEST(Rankings, ANewMonthBeginsAtNothingAndPaysTheLastOnesRewardOnce) {
     Contender her;
+    her.Server().SetTime(localgame::MonthBegin(her.Server().Now(), 1) - 60);  // nobody gets any further
     her.Open("MonthlyRankingScene");
     ASSERT_EQ(her.TextOf("_point"), "2,360 pt");
     std::string rank = her.TextOf("_thisRank");
@@ -143,6 +144,32 @@ TEST(Rankings, ANewMonthBeginsAtNothingAndPaysTheLastOnesRewardOnce) {
         EXPECT_EQ(her.TextOf("_lastRank"), rank);
         EXPECT_EQ(her.Player().presents.size(), presents + 1);
     }
+}
+
+TEST(Rankings, OfAMonthGrowAsOftenAsThePageSays) {
+    constexpr int64_t hour = localgame::secondsAnHour, minute = localgame::secondsAMinute;
+    localgame::Caller her({.player = "regular"});
+    int64_t month = localgame::MonthBegin(her.server.Now()), sumBefore = 0;
+    auto at = [&](int day, int64_t time) { return localgame::Midnight(month, day - 1) + time; };
+    for (auto [now, tally] : {std::pair{at(1, 5 * hour), at(1, 5 * hour)},
+                              {at(10, 5 * hour - 1), at(9, 5 * hour)},
+                              {at(22, 24 * hour - 1), at(22, 5 * hour)},
+                              {at(23, 12 * minute), at(23, 10 * minute)},
+                              {at(28, 23 * hour + 59 * minute), at(28, 23 * hour + 50 * minute)}}) {
+        her.server.SetTime(now);
+        Json reply = her.User("monthlyranking/list");
+        EXPECT_EQ(reply.GetAsLong("this_monthly_last_ranking_generated_date", 0), tally);
+        EXPECT_EQ(reply["this_monthly_ranking_list"].Size(), 131u);
+        int64_t sum = 0;
+        for (const Json& row : reply["this_monthly_ranking_list"].Elements())
+            sum += row.GetAsLong("monthly_point", 0);
+        EXPECT_GT(sum, sumBefore);
+        sumBefore = sum;
+    }
+    her.server.Change(
+        [](localgame::Visit& visit) { visit.Grant(localgame::Reward::Balance("minigame_p", 9000)); });
+    EXPECT_EQ(her.User("monthlyranking/status")["this_monthly_list"].GetAsLong("rank", 0), 1)
+        << "hers count at once";
 }
 
 TEST(Rankings, PayTheMonthInWhichSheLastPlayedHoweverLongAgoThatWas) {

@@ -10,6 +10,10 @@ namespace {
 
 constexpr size_t uuidLength = 36;
 
+bool IsUuid(const std::string& text) {
+    return text.size() == uuidLength && text.find_first_not_of("0123456789ABCDEF-") == text.npos;
+}
+
 std::string NewUuid() {
     std::string bytes = Crypt::MakeIV();
     bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);
@@ -35,7 +39,7 @@ std::string UserIdentifier::GetUUID() {
     const auto& keys = Game::Current().Keep<StoreKeys>();
     std::string hidden = AppPreferences().GetString(keys.uuidEntry);
     auto stored = Crypt::DecryptUTF8Base64(hidden, keys.uuidKey, keys.uuidIv);
-    if (stored.Exists([](const std::string& uuid) { return uuid.size() == uuidLength; })) return *stored;
+    if (stored.Exists(IsUuid)) return *stored;
     if (!hidden.empty()) KeepUnreadable(keys.uuidEntry, hidden);
 
     std::string made = NewUuid();

@@ -176,5 +176,15 @@ TEST_F(UserConfigTest, AnIdentityThatCannotBeReadIsKept) {
     EXPECT_EQ(AppPreferences().GetString(keys.uuidEntry + ".unreadable"), hidden);
 }
 
+TEST_F(UserConfigTest, AnIdentityWithOneDamagedCharacterIsKeptAndNotUsed) {
+    UserIdentifier::GetUUID();
+    StoreKeys keys;
+    std::string damaged = AppPreferences().GetString(keys.uuidEntry);
+    damaged[5] = damaged[5] == 'A' ? 'B' : 'A';
+    AppPreferences().SetString(keys.uuidEntry, damaged);
+    EXPECT_THAT(UserIdentifier::GetUUID(), testing::MatchesRegex("[0-9A-F-]{36}"));
+    EXPECT_EQ(AppPreferences().GetString(keys.uuidEntry + ".unreadable"), damaged);
+}
+
 }  // namespace
 }  // namespace rosarium
