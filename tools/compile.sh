@@ -12,7 +12,10 @@ if [[ " $* " == *" -emit-pch "* ]]; then
         [ "${previous-}" = -MF ] && sources=$argument
         previous=$argument
     done
-    { echo "${*//"$root"/}"; sed '1s/^[^:]*://; s/\\$//; s/[\x27"]/\\&/g' "$sources" | xargs cat; } | sha256sum >"$header.sum"
+    # Named from here on: ninja misreads a path with an apostrophe, and would compile all anew each time.
+    names=$(<"$sources")
+    echo "${names//"${root// /\\ }"/$(realpath --relative-to=. "$root")}" >"$sources"
+    { echo "${*//"$root"/}"; sed '1s/^[^:]*://; s/\\$//' "$sources" | xargs cat; } | sha256sum >"$header.sum"
     exit
 fi
 
