@@ -1,5 +1,5 @@
-file(GLOB_RECURSE LOCALGAME_SOURCES CONFIGURE_DEPENDS localgame/*.cpp)
-list(FILTER LOCALGAME_SOURCES EXCLUDE REGEX "/localgame/tools/")
+file(GLOB_RECURSE LOCALGAME_SOURCES CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} localgame/*.cpp)
+list(FILTER LOCALGAME_SOURCES EXCLUDE REGEX "^localgame/tools/")
 batch_sources(LOCALGAME_SOURCES)
 add_library(localgame OBJECT ${LOCALGAME_SOURCES})
 target_link_libraries(localgame PUBLIC options PkgConfig::HTTPLIB)
@@ -25,7 +25,7 @@ add_custom_command(OUTPUT ${LOCALGAME_DATA}/figures/made
   COMMAND figures ${FIGURE_SOURCES} ${CMAKE_BINARY_DIR}/content/characters ${LOCALGAME_DATA}/figures
   COMMAND ${CMAKE_COMMAND} -E touch ${LOCALGAME_DATA}/figures/made
   DEPENDS figures ${FIGURE_SOURCES} ${CONTENT_COMPLETE}
-  COMMENT "Dressing the characters for the stories")
+  COMMENT "Dressing the characters for the stories" VERBATIM)
 
 add_executable(pack localgame/tools/pack/main.cpp)
 target_link_libraries(pack PRIVATE options)
@@ -37,7 +37,7 @@ add_custom_command(OUTPUT ${MANIFEST}
     ${CMAKE_SOURCE_DIR}/content
   DEPENDS pack ${PACKAGE_LISTS} ${LOCALGAME_DATA}/figures/made ${CONTENT_COMPLETE}
   DEPFILE ${LOCALGAME_DATA}/packages/sources.d
-  COMMENT "Packing what the local game server offers")
+  COMMENT "Packing what the local game server offers" VERBATIM)
 add_custom_target(localgame-data ALL DEPENDS ${MANIFEST})
 
 # The stories: scripts become tickets.
@@ -50,6 +50,6 @@ add_custom_command(OUTPUT ${LOCALGAME_DATA}/stories/made
   COMMAND stories ${CMAKE_SOURCE_DIR}/localgame/stories ${LOCALGAME_DATA}/stories
   COMMAND ${CMAKE_COMMAND} -E touch ${LOCALGAME_DATA}/stories/made
   DEPENDS stories ${SCRIPTS}
-  COMMENT "Turning the stories into tickets")
+  COMMENT "Turning the stories into tickets" VERBATIM)
 add_custom_target(localgame-stories ALL DEPENDS ${LOCALGAME_DATA}/stories/made)
 add_dependencies(beside localgame-data localgame-stories)

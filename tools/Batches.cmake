@@ -1,16 +1,16 @@
 # Optimised for developers too: they seldom change, and without it every test spends half of its time in them.
 set(HOT_FOLDERS src/foundations src/engine/graphics src/engine/scene localgame)
 
-# Replaces the sources in the list with batches of at most eight files of one folder, each compiled as one unit: they
-# share nearly all their headers. CMake's own unity files name absolute paths, which no two working copies would share
-# in the cache, and they run across folders, so that one new file would change them all.
+# Replaces the sources in the list, which are named from the project's folder on, with batches of at most eight files of
+# one folder, each compiled as one unit: they share nearly all their headers. CMake's own unity files name absolute
+# paths, which no two working copies would share in the cache, and they run across folders, so that one new file would
+# change them all.
 function(batch_sources list)
   if(NOT ROSARIUM_BATCHES)
     return()
   endif()
   set(folders)
   foreach(source ${${list}})
-    file(RELATIVE_PATH source ${CMAKE_SOURCE_DIR} ${source})
     get_filename_component(folder ${source} DIRECTORY)
     list(APPEND folders ${folder})
     list(APPEND in_${folder} "#include \"${source}\"")

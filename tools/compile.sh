@@ -12,11 +12,15 @@ if [[ " $* " == *" -emit-pch "* ]]; then
         [ "${previous-}" = -MF ] && sources=$argument
         previous=$argument
     done
-    { echo "${*//$root/}"; sed '1s/^[^:]*://; s/\\$//' "$sources" | xargs cat; } | sha256sum >"$header.sum"
+    # Named from here on: ninja misreads a path with an apostrophe, and would compile all anew each time.
+    names=$(<"$sources")
+    echo "${names//"${root// /\\ }"/$(realpath --relative-to=. "$root")}" >"$sources"
+    { echo "${*//"$root"/}"; sed '1s/^[^:]*://; s/\\$//' "$sources" | xargs cat; } | sha256sum >"$header.sum"
     exit
 fi
 
-export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1 CCACHE_PREFIX=$tools/in-turn.sh
+export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1 CCACHE_PCH_EXTSUM=1
+export CCACHE_PREFIX=in-turn.sh PATH=$tools:$PATH  # a path would be cut at its spaces
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
 
 # Where two copies compile the same file at a time, one waits and finds the other's result in the cache.

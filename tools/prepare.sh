@@ -21,8 +21,9 @@ installPackages() {
     fi
     echo "Installing ${missing[*]}" >&2
     log=$(mktemp)
+    # Another installation may be under way: a new machine often brings itself up to date.
     local install=("${asRoot[@]}" env DEBIAN_FRONTEND=noninteractive
-        apt-get install -y -q --no-install-recommends "${missing[@]}")
+        apt-get install -y -q --no-install-recommends -o DPkg::Lock::Timeout=600 "${missing[@]}")
     # The package lists of a new machine are empty, those of an old one name files that are gone: then fetch them.
     if ! "${install[@]}" </dev/null >"$log" 2>&1; then
         "${asRoot[@]}" apt-get update -q </dev/null >>"$log" 2>&1 || true
@@ -33,23 +34,27 @@ installPackages() {
 
 # Whether a build folder has been configured where it lies. That of a copied tree would go on building the original.
 isConfigured() {
-    [ "$(sed -n 's/^cmake_ninja_workdir = //p' "$1/build.ninja" 2>/dev/null)" -ef "$1" ]
+    [ "$(sed -n '/^cmake_ninja_workdir = /{s///; s/\$\(.\)/\1/g; p}' "$1/build.ninja" 2>/dev/null)" -ef "$1" ]
 }
 
 # build PRESET TARGET...
 build() {
     local preset=$1 folder=build/$1
     shift
-    installPackages
     mkdir -p "$folder"
+    # Two at a time would delete each other's objects. Ninja holds the lock, too, in case only this script is killed.
+    exec 6>build/lock
+    flock -n 6 || { echo "Waiting for another build in this folder" >&2; flock 6; }
+    installPackages
     if ! isConfigured "$folder"; then
         # Left to itself, ninja draws when all else is compiled. It calls this again, waits for it, and shows what fails.
-        tools/content.sh >/dev/null 2>&1 &
+        tools/content.sh >/dev/null 2>&1 6>&- &
         cmake --fresh --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -v '^--' "$folder/configure.log" >&2; exit 1; }
     fi
     if [ -t 2 ]; then
         ninja -C "$folder" "$@" >&2
     else
-        ninja -C "$folder" "$@" >"$folder/build.log" 2>&1 || { grep -avE '^(\[|FAILED|.*/compile.sh |-- |ninja: E)' "$folder/build.log" >&2; exit 1; }
+        ninja -C "$folder" "$@" >"$folder/build.log" 2>&1 || { grep -avE '^(\[|FAILED|.*/compile.sh.? |-- |ninja: E)' "$folder/build.log" >&2; exit 1; }
     fi
+    exec 6>&-
 }

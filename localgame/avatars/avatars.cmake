@@ -10,5 +10,5 @@ file(GLOB_RECURSE AVATAR_SOURCES CONFIGURE_DEPENDS ${AVATARS}/*.svg ${AVATARS}/*
 add_custom_command(OUTPUT ${OUT}/packages/avatars/drawn
   COMMAND avatars ${AVATARS} ${OUT}/packages/avatars
   COMMAND ${CMAKE_COMMAND} -E touch ${OUT}/packages/avatars/drawn
-  DEPENDS avatars ${AVATAR_SOURCES})
+  DEPENDS avatars ${AVATAR_SOURCES} VERBATIM)
 list(APPEND MADE ${OUT}/packages/avatars/drawn)

@@ -11,7 +11,7 @@ target_link_libraries(pictures PRIVATE PkgConfig::DRAWING PkgConfig::FONTS fmt::
 file(GLOB_RECURSE DRAWINGS CONFIGURE_DEPENDS ${ROOT}/localgame/pictures/*.svg ${ROOT}/localgame/pictures/*.txt)
 add_custom_command(OUTPUT ${OUT}/packages/drawn.txt
   COMMAND pictures ${ROOT} ${ROOT}/localgame/pictures ${OUT}/packages
-  DEPENDS pictures ${DRAWINGS} ${SHOWN})
+  DEPENDS pictures ${DRAWINGS} ${SHOWN} VERBATIM)
 list(APPEND MADE ${OUT}/packages/drawn.txt)
 
 # Animated cards: each a layout, and the card's picture beside it.
@@ -21,7 +21,7 @@ foreach(layout ${ANIMATED_CARDS})
   add_custom_command(OUTPUT ${OUT}/cards/${card}/${card}.ui
     COMMAND ${CMAKE_COMMAND} -E copy ${OUT}/packages/card/${card}.jpg ${OUT}/cards/${card}/picture.jpg
     COMMAND ${CMAKE_COMMAND} -E copy ${layout} ${OUT}/cards/${card}/${card}.ui
-    DEPENDS ${layout} ${OUT}/packages/drawn.txt)
+    DEPENDS ${layout} ${OUT}/packages/drawn.txt VERBATIM)
   list(APPEND MADE ${OUT}/cards/${card}/${card}.ui)
 endforeach()
 
@@ -33,5 +33,5 @@ add_custom_command(OUTPUT ${OUT}/effects/sprites.txt
   COMMAND ${CMAKE_COMMAND} -E make_directory ${OUT}/effects
   COMMAND ${CMAKE_COMMAND} -E copy ${EFFECT_LAYOUTS} ${OUT}/effects
   COMMAND drawings atlas ${ROOT}/localgame/effects ${OUT}/effects/sprites.txt
-  DEPENDS drawings ${EFFECTS} ${EFFECT_LAYOUTS})
+  DEPENDS drawings ${EFFECTS} ${EFFECT_LAYOUTS} VERBATIM)
 list(APPEND MADE ${OUT}/effects/sprites.txt)

@@ -145,6 +145,15 @@ TEST_F(PackageFixture, LayoutsOfAPackHoldNothingButPictures) {
     EXPECT_EQ(journey.TakeErrors().size(), 3u);
 }
 
+TEST_F(PackageFixture, AnAssetPackThatWouldFillTheMemoryIsRefused) {
+    const std::string large = Png(4096, 4096);
+    std::map<std::string, std::string> files{{"figure.ui", "Node { }"}};
+    for (char name : std::string_view("abcdefgh")) files[std::string(1, name) + ".png"] = large;
+    std::string file = *ReadFile(Pack(files));
+    EXPECT_FALSE(AssetPack::Read([&] { return Bytes(file); }));
+    EXPECT_EQ(journey.TakeErrors().size(), 1u);
+}
+
 TEST_F(PackageFixture, AnAssetPackGivesLayoutsWithTheirPictures) {
     ASSERT_TRUE(Load({PackageTemplateStoryChara}));
     const std::string name = "1_sorei_court_front";

@@ -196,6 +196,17 @@ std::string Put(const Part& part, const fs::path& out) {
                        part.number, url, version, size);
 }
 
+// As make and its kin want to read it.
+std::string Escaped(const fs::path& path) {
+    std::string escaped;
+    for (char c : path.string()) {
+        if (c == ' ' || c == '#') escaped += '\\';
+        if (c == '$') escaped += '$';
+        escaped += c;
+    }
+    return escaped;
+}
+
 void PackAll(Packer& packer, const fs::path& contents) {
     // The main list gives the packages their order; those of single subjects lie beside it.
     packer.Read(contents);
@@ -218,8 +229,8 @@ void PackAll(Packer& packer, const fs::path& contents) {
 
     // For the build: what to watch.
     std::ofstream watched(packer.out / "packages/sources.d");
-    watched << manifest.string() << ":";
-    for (auto& source : packer.sources) watched << " \\\n  " << source.string();
+    watched << Escaped(manifest) << ":";
+    for (auto& source : packer.sources) watched << " \\\n  " << Escaped(source);
     watched << "\n";
 }
 

@@ -6,6 +6,14 @@
 namespace rosarium {
 namespace {
 
+// Unpacked, the largest that the game has is less than a tenth of this.
+constexpr size_t mostBytes = 256 << 20;
+
+size_t BytesUnpacked(const Bytes& file) {
+    const Pixels picture = MeasurePicture(file.View()).pixels;
+    return file.Size() + picture.RowSize() * picture.height;
+}
+
 // A package comes from outside, so its layouts only show something: they open no pages and press no buttons.
 bool IsHarmless(const markup::Block& block) {
     constexpr std::string_view harmless[] = {"Node",      "Camera",   "Canvas",          "Image",
@@ -22,9 +30,15 @@ std::shared_ptr<AssetPack> AssetPack::Read(const Source& source) {
     auto archive = Archive::Open(source());
     if (!archive) return nullptr;
     std::map<std::string, Bytes> files;
+    size_t size = 0;
     for (const std::string& file : archive->Files()) {
         Option<Bytes> bytes = archive->Read(file);
         if (!bytes) return nullptr;
+        size += BytesUnpacked(*bytes);
+        if (size > mostBytes) {
+            LOG_ERROR("an asset pack is refused: it would take more than {} MB", mostBytes >> 20);
+            return nullptr;
+        }
         files[file] = *bytes;
     }
     return std::shared_ptr<AssetPack>(new AssetPack(files, source));

@@ -13,7 +13,9 @@ REGISTER_COMPONENT(Particles);
 
 namespace {
 constexpr float fullRound = 2 * std::numbers::pi_v<float>;
-}
+// Far more than a layout needs. A faulty one may ask for more than the memory holds.
+constexpr float mostAlive = 5000;
+}  // namespace
 
 void Particles::Describe(Description& d) {
     d.Field("sprites", &Particles::_sprites)
@@ -40,16 +42,16 @@ float Particles::Pick(Vector2 range) {
 
 void Particles::Start() {
     _chance.seed(Id().slot);
-    Burst(int(_burst));
+    Burst(_burst);
     // Of more than a minute nothing would be left, and a faulty layout may name an age of the world.
     _before = std::min(_before, 60.0f);
     for (float step = 0.1f; _before > 0; _before -= step) Advance(step);
 }
 
-void Particles::Burst(int count) {
+void Particles::Burst(float count) {
     if (_sprites.empty()) return;
     Rect area = GetNode().LocalRect();
-    for (; count > 0; --count) {
+    for (count = std::min(count, mostAlive - float(_particles.size())); count >= 1; --count) {
         float direction = Pick(_direction) / 360 * fullRound, speed = Pick(_speed);
         _particles.push_back({.sprite = _chance() % _sprites.size(),
                               .place = {Pick({area.x, area.Right()}), Pick({area.y, area.Top()})},
@@ -76,8 +78,8 @@ void Particles::Advance(float seconds) {
         particle.angle += particle.spin * seconds;
     }
     std::erase_if(_particles, [](const Particle& particle) { return particle.age >= particle.life; });
-    _due += _rate * seconds;
-    Burst(int(_due));
+    _due = std::min(_due + _rate * seconds, mostAlive);
+    Burst(_due);
     _due -= std::floor(_due);
 }
 

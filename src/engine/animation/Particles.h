@@ -13,7 +13,7 @@ class Particles : public Visual {
   public:
     static void Describe(Description& d);
 
-    void Burst(int count);
+    void Burst(float count);
     // None new from now on.
     void SetRate(float perSecond) { _rate = perSecond; }
     void SetColor(Color color) { _color = color; }

@@ -1,10 +1,18 @@
 #include <SDL.h>
 
+#include <csignal>
+
 #include "engine/base/Log.h"
 #include "engine/graphics/Display.h"
 
 namespace engine {
 namespace {
+
+// When no display answers, SDL takes a picture in memory for one, and the program would run on unseen.
+bool IsUnseen() {
+    const char* wanted = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    return (!wanted || !*wanted) && SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
+}
 
 class Window : public Display {
   public:
@@ -19,6 +27,7 @@ class Window : public Display {
         // focus.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return false;
+        if (IsUnseen()) return SDL_SetError("no display answers") == 0;
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -70,11 +79,13 @@ class Window : public Display {
 
 OpenedDisplay OpenWindow(const std::string& title, int width, int height) {
     auto window = std::make_unique<Window>();
-    if (!window->Open(title, width, height)) return {nullptr, fmt::format("no window: {}", SDL_GetError())};
+    if (!window->Open(title, width, height)) return {nullptr, SDL_GetError()};
     return {std::move(window), {}};
 }
 
 void ShowMessage(const std::string& title, const std::string& text) {
+    // SDL makes events of them, which nobody takes while the box is open.
+    for (int wish : {SIGINT, SIGTERM}) std::signal(wish, SIG_DFL);
     if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_WARNING, title.c_str(), text.c_str(), nullptr) != 0)
         LOG_INFO("no message box: {}", SDL_GetError());
 }

@@ -1,6 +1,8 @@
 #include "engine/markup/Lexer.h"
 
 #include <charconv>
+#include <cmath>
+#include <limits>
 
 #include "engine/base/ParseColor.h"
 #include "engine/text/Utf8.h"
@@ -78,7 +80,10 @@ class Lexer {
         token.text = TakeWord();
         const char* end = token.text.data() + token.text.size();
         auto [stop, error] = std::from_chars(token.text.data(), end, token.number, std::chars_format::fixed);
-        if (error != std::errc() || stop != end) Complain(token.place, "'{}' is not a number", token.text);
+        const bool isFinite = std::abs(token.number) <= std::numeric_limits<float>::max();
+        if (!isFinite) token.number = 0;
+        if (error != std::errc() || stop != end || !isFinite)
+            Complain(token.place, "'{}' is not a number", token.text);
     }
 
     void ReadColor(Token& token) {

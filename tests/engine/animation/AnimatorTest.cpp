@@ -106,13 +106,19 @@ TEST_F(Movements, TellsWhatIsWrongInALayout) {
         EXPECT_THAT(problems, testing::HasSubstr(problem));
 }
 
-TEST(Particles, FlyAndVanish) {
+struct ParticlesTest : testing::Test {
+    ParticlesTest() {
+        play.layouts.AddSprites([](std::string_view) {
+            Pixels white(4, 4);
+            std::ranges::fill(white.bytes, 255);
+            return Sprite::Whole(Texture::Create(std::move(white)));
+        });
+    }
+
     Play play;
-    play.layouts.AddSprites([](std::string_view) {
-        Pixels white(4, 4);
-        std::ranges::fill(white.bytes, 255);
-        return Sprite::Whole(Texture::Create(std::move(white)));
-    });
+};
+
+TEST_F(ParticlesTest, FlyAndVanish) {
     Node& node = play.Show("Particles { sprites: spark  burst: 20  life: 0.5 1  speed: 50 100  grain: 1 3 }");
     play.Show("Particles { before: 99999999999 }");  // is there at once all the same
     Pixels still = play.Screen();
@@ -124,6 +130,18 @@ TEST(Particles, FlyAndVanish) {
     int drawn = play.stage.DrawnFrames();
     play.Frame(10);
     EXPECT_LE(play.stage.DrawnFrames(), drawn + 1);
+}
+
+TEST_F(ParticlesTest, AreNeverMoreThanAMachineCanShow) {
+    for (const char* wrong : {"burst: 2000000000", "rate: 99999999999"}) {
+        Node& node = play.Show(fmt::format("Particles {{ sprites: spark  life: 3600 3600  {} }}", wrong));
+        play.Frame(5);
+        DrawList list;
+        Painter painter{list};
+        node.Get<Particles>()->Draw(painter);
+        EXPECT_GT(list.Quads(), 0) << wrong;
+        EXPECT_LT(list.Quads(), 10'000) << wrong;
+    }
 }
 
 }  // namespace

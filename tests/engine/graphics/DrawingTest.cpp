@@ -381,6 +381,15 @@ TEST(Window, ShowsTheSameAsAPicture) {
     }
 }
 
+TEST(Window, OpensOnlyWhereSomebodySeesIt) {
+    unsetenv("SDL_VIDEODRIVER");
+    unsetenv("WAYLAND_DISPLAY");
+    SDL_setenv("DISPLAY", ":998", 1);
+    OpenedDisplay opened = OpenWindow("test", 20, 10);
+    EXPECT_FALSE(opened.display);
+    EXPECT_EQ(opened.error, "no display answers");
+}
+
 // It forgets its picture with every frame.
 TEST(Window, ShowsAllWhenOnlyAPartChanges) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);

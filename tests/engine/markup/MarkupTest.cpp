@@ -109,6 +109,16 @@ TEST(Markup, NamesFaultsOfTheWholeFile) {
     EXPECT_EQ(Problems("A { t: \"\xFF\" }"), "a.ui:1:8: this text is not UTF-8");
 }
 
+TEST(Markup, TakesNoNumberForInfinite) {
+    for (int digits : {40, 400}) {
+        const std::string number(digits, '9');
+        Document document = Parse("A { at: -" + number + " }");
+        EXPECT_EQ(Write(document.root), "A{at: 0;}");
+        EXPECT_EQ(Report("a.ui", std::move(document.problems)),
+                  "a.ui:1:9: '-" + number + "' is not a number");
+    }
+}
+
 TEST(Markup, SurvivesAnyInput) {
     std::string deep = "A ";
     for (int i = 0; i < 200'000; ++i) deep += "{ a: B ";

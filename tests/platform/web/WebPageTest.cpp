@@ -118,6 +118,15 @@ TEST_F(WebPageTest, IsDrawnAndTalksWithTheGame) {
     EXPECT_THAT(Next(Kind::ScriptFailed).text, testing::HasSubstr("NoSuchFunction"));
 }
 
+TEST_F(WebPageTest, OpensOnScreensOfAnyDensity) {
+    Serve("/", "<script>CallFromJS('here')</script>");
+    for (float density : {0.01f, 5.76f}) {
+        Open({.width = 40, .height = 30, .density = density});
+        page->Load(site + "/");
+        EXPECT_EQ(Next(Kind::Message).text, "here") << density;
+    }
+}
+
 TEST_F(WebPageTest, TakesFingersAndKeys) {
     Serve("/", R"(<body style='margin: 0'>
         <div id=bar style='height: 100px'></div><input id=field style='display: block; height: 50px'>

@@ -3,6 +3,7 @@
 #include <wayland-server.h>
 #include <wpe/unstable/fdo-shm.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine {
@@ -54,6 +55,7 @@ void WpeScreen::SetVisible(bool visible) {
 }
 
 void WpeScreen::Resize(int width, int height, float density) {
+    density = std::clamp(density, 0.05f, 5.0f);  // the browser ends the program at any other
     wpe_view_backend_dispatch_set_device_scale_factor(Backend(), density);
     wpe_view_backend_dispatch_set_size(Backend(), uint32_t(std::lround(width / density)),
                                        uint32_t(std::lround(height / density)));
