@@ -22,11 +22,11 @@ JsonValue ListStory(Visit& visit) {
     Ticket current = CurrentTicket(visit, partner);
     Love love = partner == visit.player.chara_cd ? visit.player.love : Love();
     Love borders = BordersOf(visit.masters, partner);
-    bool isAtFork = FindMission(visit.masters, progress.mission_cd).type == "route";
     return {{"chara_cd", partner},
             {"chapter_cd", current.ChapterCode()},
             {"ticket_cd", current.Code()},
-            {"ticket_no", current.number + isAtFork},  // there all of the chapter shows as read
+            // At the fork all of the chapter shows as read.
+            {"ticket_no", current.number + IsAtFork(visit.masters, progress)},
             {"route", progress.route},
             {"mission_cd", current ? PendingMission(visit, current) : ""},
             {"selection_id", progress.selection_id},
