@@ -27,6 +27,10 @@ std::string OfferedPath(const Partition& partition) {
 
 }  // namespace
 
+std::filesystem::path BesideTheProgram() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
+}
+
 Body::Body(std::string text) : size(text.size()) {
     read = [text = std::move(text)](uint64_t offset, size_t length) { return text.substr(offset, length); };
 }

@@ -13,6 +13,9 @@
 
 namespace localgame {
 
+// What the build put there for the server.
+std::filesystem::path BesideTheProgram();
+
 // Something to send, read piece by piece: packages are larger than what one wants to hold in memory.
 struct Body {
     uint64_t size = 0;

@@ -36,12 +36,15 @@ const std::vector<Profile>& Crowd() {
                                          "春待ち", "雨音の", "夢見る", "白銀の", "黄昏の"};
         constexpr const char* names[] = {"すみれ", "ことり", "こねこ", "りぼん", "あんず",
                                          "しずく", "うさぎ", "かすみ", "みるく", "つばき"};
+        constexpr const char* firstCards[] = {"sorei_1", "yorin_1", "raigo_1", "eito_1"};
         std::vector<Profile> all;
         for (int i = 0; i < 100; ++i) {
             all.push_back({.friend_search_code = "CRWD" + std::to_string(23456 + i * 71),
                            .nickname = std::string(moods[i % 10]) + names[(i / 10 + i) % 10],
                            .introduction = "はじめたばかりです。よろしくお願いします。",
                            .chara_cd = std::to_string(i % 4 + 1),
+                           .partner_card_cd = firstCards[i % 4],
+                           .sub_partner_card_cd = firstCards[(i + 1) % 4],
                            .avatar_point = 40 + i * 7 % 90,
                            .minigame_point = 170 - i * 3 / 2,
                            .last_login = std::time(nullptr) - (i + 1) * secondsAnHour,

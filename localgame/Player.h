@@ -149,6 +149,8 @@ class Player {
     std::map<std::string, std::set<std::string>> seen;  // codes, by the action that marks them
     Dice dice;
 
+    // Until the prologue has begun she can still take back the name that she has sent.
+    bool IsChoosingName() const { return tutorial_id == 1; }
     // HasSeen("news/read", "12"): the table of such actions is in Marks.cpp.
     bool HasSeen(const std::string& action, const std::string& code) const;
     // For rows that the client names by a number; none comes twice.

@@ -89,10 +89,6 @@ int Bind(httplib::Server& http, int port) {
     return port;
 }
 
-std::filesystem::path BesideTheProgram() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
-}
-
 }  // namespace
 
 struct Server::Parts {

@@ -4,7 +4,10 @@
 
 #include <regex>
 
+#include "engine/text/Fonts.h"
+#include "engine/text/Utf8.h"
 #include "localgame/Envelope.h"
+#include "localgame/Files.h"
 
 namespace localgame {
 namespace {
@@ -15,15 +18,16 @@ size_t CountUtf16(std::string_view text) {
     return units;
 }
 
-bool IsBlank(std::string_view text) {
-    constexpr std::string_view wideSpace = "\u3000";
+bool IsBlank(char32_t letter) { return letter <= ' ' || letter == U'\u3000'; }
+
+// What none of the game's fonts has shows as an empty box.
+bool IsShown(std::string_view text) {
+    engine::Fonts fonts(BesideTheProgram() / "fonts");
     while (!text.empty()) {
-        if (text.starts_with(wideSpace))
-            text.remove_prefix(wideSpace.size());
-        else if (static_cast<unsigned char>(text.front()) <= ' ')
-            text.remove_prefix(1);
-        else
-            return false;
+        const engine::FontLetter& letter = fonts.Find(engine::FontFace::Gothic, engine::TakeCharacter(text));
+        const bool takesInk =
+            letter.kind != engine::LetterKind::Hidden && letter.kind != engine::LetterKind::Space;
+        if (takesInk && letter.face == engine::FontFace::None) return false;
     }
     return true;
 }
@@ -38,8 +42,18 @@ Refusal TooLong(TextRule rule) {
 
 }  // namespace
 
+std::string Narrow(std::string_view typed) {
+    std::string narrow;
+    while (!typed.empty()) {
+        char32_t letter = engine::TakeCharacter(typed);
+        if (letter >= U'！' && letter <= U'～') letter -= U'！' - U'!';
+        if (!IsBlank(letter)) engine::AppendCharacter(narrow, letter);
+    }
+    return narrow;
+}
+
 void CheckText(std::string_view text, TextRule rule, const Data& masters) {
-    if (IsBlank(text)) throw Refusal{"0207", "TextNotInput", "文字を入力してください。"};
+    if (Narrow(text).empty()) throw Refusal{"0207", "TextNotInput", "文字を入力してください。"};
     // The patterns go one call deeper with every letter.
     constexpr size_t mostForPatterns = 1000;
     size_t length = CountUtf16(text);
@@ -50,7 +64,7 @@ void CheckText(std::string_view text, TextRule rule, const Data& masters) {
         throw Refusal{"0205", "TextContainsURL", "URLは使用できません。"};
     if (Matches(text, R"(\d{2,4}-?\d{2,4}-?\d{4})"))
         throw Refusal{"0202", "TextContainsPhoneNumber", "電話番号は使用できません。"};
-    if (Matches(text, "[\xF0-\xF4]")) throw Refusal{"0203", "TextContainsEmoji", "絵文字は使用できません。"};
+    if (!IsShown(text)) throw Refusal{"0203", "TextContainsEmoji", "絵文字や特殊な文字は使えません。"};
     for (const Json& word : masters.Find("forbidden_words").Elements())
         if (text.find(*word.As<std::string>()) != text.npos)
             throw Refusal{"0204", "TextContainsNgWord", "使用できない言葉が含まれています。"};

@@ -63,10 +63,11 @@ JsonValue SavePassword(Visit& visit) {
 
 // The other device on which the account with the asked ID and password is played.
 std::optional<std::string> AskedDevice(Visit& visit) {
+    const std::string id = AsCode(Narrow(visit.asked.GetAsString("take_over_id"))),
+                      password = Narrow(visit.asked.GetAsString("password"));
     for (const std::string& device : visit.accounts.Devices()) {
         TakeOver theirs = visit.accounts.Get(device).Part<TakeOver>();
-        if (device != visit.uuid && theirs.id == AsCode(visit.asked.GetAsString("take_over_id")) &&
-            theirs.password_hash == theirs.HashOf(visit.asked.GetAsString("password")))
+        if (device != visit.uuid && theirs.id == id && theirs.password_hash == theirs.HashOf(password))
             return device;
     }
     return {};

@@ -19,7 +19,13 @@ JsonValue GameStart(Visit& visit) {
 
 JsonValue SaveName(Visit& visit) {
     std::string name = visit.asked.GetAsString("name");
-    CheckText(name, {.most = 6}, visit.masters);
+    try {
+        CheckText(name, {.most = 6}, visit.masters);
+    } catch (Refusal& refusal) {
+        // The screen of her first name knows no refusal of addresses, and would send her back to the title.
+        if (visit.player.IsChoosingName() && refusal.status == "0205") refusal.status = "0204";
+        throw;
+    }
     visit.player.nickname = name;
     return Done();
 }

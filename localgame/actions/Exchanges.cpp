@@ -66,9 +66,13 @@ int64_t RemainingBarters(Visit& visit, const ExchangeCounter& counter, const Jso
     return std::max<int64_t>(remaining, 0);
 }
 
-// Of a card she needs only one.
-bool IsSecondCard(const Visit& visit, const Json& entry) {
-    return entry.GetAsString("type") == "card" && visit.HasOrAwaits({"card", entry.GetAsString("card_cd")});
+// Of a card and of clothes she needs only one. Furniture can stand in her room twice.
+bool IsNeedless(const Visit& visit, const Json& entry) {
+    std::string card = entry.GetAsString("card_cd"), avatar = entry.GetAsString("avatar_item_cd");
+    if (!card.empty()) return visit.HasOrAwaits({"card", card});
+    Json row = visit.masters.Row("avatar/mst", "avatar_item_cd", avatar);
+    bool isWorn = !row.IsNull() && row.GetAsString("avatar_type") != "rav";
+    return isWorn && visit.HasOrAwaits({"avatar", avatar});
 }
 
 JsonValue::Array CounterStatus(Visit& visit, const ExchangeCounter& counter) {
@@ -76,7 +80,7 @@ JsonValue::Array CounterStatus(Visit& visit, const ExchangeCounter& counter) {
     for (const Json& entry : counter.entries.Elements()) {
         int64_t remaining = RemainingBarters(visit, counter, entry), start = entry.GetAsLong("started_at", 0);
         rows.push_back({{counter.entryKey, entry.GetAsString(counter.entryKey)},
-                        {"is_possible_flg", ToJson(remaining != 0 && !IsSecondCard(visit, entry))},
+                        {"is_possible_flg", ToJson(remaining != 0 && !IsNeedless(visit, entry))},
                         {counter.remainingKey, remaining},
                         {"new_disp_ended_at", start > 0 ? start + 7 * secondsADay : 0}});
     }
@@ -110,8 +114,7 @@ JsonValue MakeBarter(Visit& visit, const ExchangeCounter& counter) {
     if (entry.IsNull() ||
         !IsWithin(visit.now, entry.GetAsLong("started_at", 0), entry.GetAsLong("ended_at", 0)))
         throw Refusal{"0101", "ParametersError", "この品は、いま交換できません。"};
-    if (IsSecondCard(visit, entry))
-        throw Refusal{"1806", "DuplicateCardError", "このカードはすでに持っています。"};
+    if (IsNeedless(visit, entry)) throw Refusal{"1806", "DuplicateCardError", "すでに持っています。"};
     int64_t count = visit.asked.GetAsLong("exchange_count", 0),
             remaining = RemainingBarters(visit, counter, entry);
     if (count < 1 || count > (remaining < 0 ? mostAtOnce : remaining))

@@ -38,13 +38,15 @@ JsonValue StatusWith(Visit& visit, const std::string& partner) {
     auto hasReached = [&](const char* route) {
         return std::ranges::count(endings, routes::Ending{partner, route}) > 0;
     };
-    auto current = routes::FindTicket(visit.masters, routes::ProgressWith(visit, partner).ticket_cd);
+    const routes::Progress& progress = routes::ProgressWith(visit, partner);
+    int64_t chapter = routes::FindTicket(visit.masters, progress.ticket_cd).chapter.GetAsLong("story_num", 0);
     bool isHers = partner == visit.player.chara_cd && IsStoryInProgress(visit);
-    return {{"chara_cd", partner},
-            {"clear_a_flg", hasReached("a") ? 1 : 0},
-            {"clear_b_flg", hasReached("b") ? 1 : 0},
-            {"select_flg", isHers ? 1 : 0},
-            {"current", {{"chapter_no", current.chapter.GetAsLong("story_num", 0)}, {"clear_flg", 0}}}};
+    return {
+        {"chara_cd", partner},
+        {"clear_a_flg", hasReached("a") ? 1 : 0},
+        {"clear_b_flg", hasReached("b") ? 1 : 0},
+        {"select_flg", isHers ? 1 : 0},
+        {"current", {{"chapter_no", chapter + routes::IsAtFork(visit.masters, progress)}, {"clear_flg", 0}}}};
 }
 
 JsonValue ListPartners(Visit& visit) {
@@ -56,17 +58,20 @@ JsonValue ListPartners(Visit& visit) {
     return {{"chara_list", partners}};
 }
 
-// He is the one who waits for her at home. Her other two cards stay.
-void BringToFront(Visit& visit, const std::string& partner) {
+// He is the one who waits for her at home: on the card that he has brought, else on one that she has put up, else on
+// the newest. Her other two cards stay.
+void BringToFront(Visit& visit, const std::string& partner, bool bringsCard) {
     auto isHis = [&](const std::string& card) {
         return visit.masters.Row("card/mst", "card_cd", card).GetAsString("chara_cd") == partner;
     };
     HomeCards& home = visit.player.card_list;
-    if (isHis(home.center)) return;
-    for (std::string* side : {&home.left, &home.right})
-        if (isHis(*side)) return std::swap(*side, home.center);
-    auto card = std::ranges::find_if(visit.player.cards, isHis, &Gained::code);
-    if (card != visit.player.cards.end()) home.center = card->code;
+    if (!bringsCard) {
+        if (isHis(home.center)) return;
+        for (std::string* side : {&home.left, &home.right})
+            if (isHis(*side)) return std::swap(*side, home.center);
+    }
+    for (const Gained& card : visit.player.cards)
+        if (isHis(card.code)) home.center = card.code;
 }
 
 JsonValue SavePartner(Visit& visit) {
@@ -85,7 +90,7 @@ JsonValue SavePartner(Visit& visit) {
     // A card that she has already comes as stamps, and is not announced.
     std::string present = "partner_card_" + partner;
     bool isNew = partners.chosen.insert(partner).second && visit.Grant(Reward::Present(present));
-    BringToFront(visit, partner);
+    BringToFront(visit, partner, isNew);
     if (IsChoosingFirstPartner(player)) {
         player.tutorial_id = firstPartnerChosen;
         Deck& deck = player.deck;  // he dances with her, too

@@ -21,11 +21,11 @@ JsonValue ListStory(Visit& visit) {
     const Progress& progress = ProgressWith(visit, partner);
     Ticket current = CurrentTicket(visit, partner);
     Love borders = BordersOf(visit.masters, partner);
-    bool isAtFork = FindMission(visit.masters, progress.mission_cd).type == "route";
     return {{"chara_cd", partner},
             {"chapter_cd", current.ChapterCode()},
             {"ticket_cd", current.Code()},
-            {"ticket_no", current.number + isAtFork},  // there all of the chapter shows as read
+            // At the fork all of the chapter shows as read.
+            {"ticket_no", current.number + IsAtFork(visit.masters, progress)},
             {"route", progress.route},
             {"mission_cd", current ? PendingMission(visit, current) : ""},
             {"selection_id", progress.selection_id},

@@ -66,6 +66,10 @@ MissionRow FindMission(const Data& masters, const std::string& code) {
     return {};
 }
 
+bool IsAtFork(const Data& masters, const Progress& progress) {
+    return FindMission(masters, progress.mission_cd).type == "route";
+}
+
 Json ChapterOfNormalStory(const Data& masters, const std::string& ticketCode) {
     for (const Json& chapter : masters.Find("story/list").Elements())
         if (!ticketCode.empty() && chapter["normal_story"].GetAsString("ticket_cd") == ticketCode)

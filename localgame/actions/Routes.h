@@ -89,6 +89,8 @@ struct MissionRow {
     Json conditions;
 };
 MissionRow FindMission(const Data& masters, const std::string& code);
+// The chapter before the fork is read, and she has not chosen her way yet.
+bool IsAtFork(const Data& masters, const Progress& progress);
 // The chapter whose avatar mission leads to that short story when it is cleared in the normal way; or null.
 Json ChapterOfNormalStory(const Data& masters, const std::string& ticketCode);
 // The love that each branch asks for.

@@ -8,7 +8,7 @@ namespace {
 JsonValue ShortStatus(Visit& visit) {
     const Player& player = visit.player;
     return {{"tutorial_id", player.tutorial_id},
-            {"nickname", player.nickname},
+            {"nickname", player.IsChoosingName() ? "" : player.nickname},
             {"friend_search_code", player.friend_search_code},
             {"birthday", player.birthday},
             {"chara_cd", player.chara_cd},

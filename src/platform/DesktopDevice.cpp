@@ -8,6 +8,7 @@
 #include <random>
 
 #include "engine/base/Log.h"
+#include "engine/loop/Loop.h"
 
 namespace engine {
 
@@ -50,11 +51,7 @@ class DesktopDevice : public Device {
         _clipboard = text;
         SDL_SetClipboardText(text.c_str());
     }
-    std::string Clipboard() const override {
-        if (!SDL_WasInit(SDL_INIT_VIDEO)) return _clipboard;
-        std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
-        return text ? text.get() : "";
-    }
+    std::string Clipboard() const override { return SDL_WasInit(SDL_INIT_VIDEO) ? CopiedText() : _clipboard; }
 
     void Share(const std::string& text, const std::string& url,
                const std::filesystem::path& picture) override {

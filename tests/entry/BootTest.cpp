@@ -239,6 +239,7 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
     for (auto& [name, complaint] : {std::pair{"　\u2003", "1文字以上"},
                                     {"リリアーナひめ", "1文字以上"},
                                     {"リリ😀", "絵文字"},
+                                    {"www.a", "URL"},
                                     {"公式リリ", "使用できない言葉"}}) {
         guest.EnterName(name);
         guest.Wait(1);
@@ -247,7 +248,7 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
                   complaint == std::string("絵文字") ? "" : name);
     }
     guest.Picture("name-refused");
-    EXPECT_EQ(guest.Server().Count("user/savename"), 1);
+    EXPECT_EQ(guest.Server().Count("user/savename"), 2);
     guest.Server().Disturb("user/savename", {.status = "0208", .times = 1});
     guest.EnterName("リリ");
     guest.Wait(1);

@@ -189,7 +189,7 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     EXPECT_EQ(UserConfig::LastStoryTicketCode.Get(), "prologue_1");
     std::string typed = old.id;
     for (char& sign : typed) sign = char(std::tolower(sign));
-    EnterAccount(player, typed, "rose1234");
+    EnterAccount(player, " " + typed + "　", "ｒｏｓｅ１２３４");
     EXPECT_TRUE(player.Sees("「ひより」さん"));
     player.Yes();
     player.Read("おかえりなさい");

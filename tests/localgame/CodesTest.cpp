@@ -10,6 +10,7 @@
 #include "events/state/EventManager.h"
 #include "foundations/LanguageManager.h"
 #include "localgame/Data.h"
+#include "localgame/Files.h"
 #include "localgame/Player.h"
 #include "records/PictureOf.h"
 #include "tests/Play.h"
@@ -91,8 +92,7 @@ struct Codes : testing::Test {
         return false;
     }
 
-    std::filesystem::path served =
-        std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
+    std::filesystem::path served = BesideTheProgram();
     Data masters{served / "masters"};
     Data answers{served / "answers"};
     Data people{served / "players"};
@@ -149,6 +149,9 @@ TEST_F(Codes, OfPossessionsHaveTheirRows) {
               player.deck.partner_card_cd, player.deck.sub_partner_card_cd})
             EXPECT_TRUE(shown.empty() || Has(player.cards, shown)) << "she does not own " << shown;
     }
+    for (const Profile& other : Crowd())
+        for (const std::string& card : {other.partner_card_cd, other.sub_partner_card_cd})
+            EXPECT_TRUE(known["card_cd"].contains(card)) << other.nickname << ": " << card;
 }
 
 TEST_F(Codes, OfClothesAreNamedAsTheClosetFiltersThem) {

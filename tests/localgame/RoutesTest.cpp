@@ -102,11 +102,24 @@ TEST(Prologue, ComesIntoTheCollectionOfThoseWhoHadReadItBefore) {
     }
 }
 
+TEST(Partners, GoOnBehindTheForkOnceAllBeforeItIsRead) {
+    Caller reader;
+    auto goesOnIn = [&] {
+        return reader.User("story/status")["chara_list"][size_t{0}]["current"].GetAsInt("chapter_no", -1);
+    };
+    std::vector<int> chapters;
+    for (int ticket = 0; ticket < 7; ++ticket) {
+        ReadOn(reader, "1", "a");
+        chapters.push_back(goesOnIn());
+    }
+    EXPECT_EQ(chapters, (std::vector{1, 1, 2, 3, 3, 4, 4}));
+}
+
 TEST(Partners, TheFirstOneAlsoLeadsHerDeck) {
     Caller newcomer;
     newcomer.User("chara/save", {{"chara_cd", "3"}});
     Json deck = newcomer.User("deck/get");
-    EXPECT_EQ(deck.GetAsString("partner_card_cd"), "raigo_1");
+    EXPECT_EQ(deck.GetAsString("partner_card_cd"), "raigo_2");
     EXPECT_EQ(deck.GetAsString("sub_partner_card_cd"), "sorei_1");
 }
 

@@ -109,7 +109,8 @@ TEST_F(GameServer, KnowsAPlayerAgainAfterARestart) {
 TEST_F(GameServer, SavesANameOnlyWhenOthersMayReadIt) {
     std::pair<const char*, const char*> cases[] = {
         {"", "0207"},           {"\u3000 ", "0207"},  {"a@b.jp", "0201"}, {"090-1234-5678", "0202"},
-        {"\U0001F339", "0203"}, {"運営です", "0204"}, {"www.x", "0205"},  {"ながすぎるなまえ", "0208"},
+        {"\U0001F339", "0203"}, {"運営です", "0204"}, {"www.x", "0204"},  {"ながすぎるなまえ", "0208"},
+        {"❤️", "0203"},          {"はる☀", "0203"},    {"⭐✨", "0203"},   {"♡☆♪髙﨑", "200"},
     };
     for (auto [name, status] : cases)
         EXPECT_EQ(Ask("/user/api/", "user/savename", {{"name", name}})["header"].GetAsString("status"),
@@ -117,6 +118,8 @@ TEST_F(GameServer, SavesANameOnlyWhenOthersMayReadIt) {
             << name;
     EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "");
     User("user/savename", {{"name", "つきのせ"}});
+    EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "") << "she may still take it back";
+    User("tutorial/save", {{"tutorial_id", 1100}});
     EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "つきのせ");
 }
 

@@ -16,6 +16,8 @@ bool IsInside(const std::string& text, size_t place) {
     return place < text.size() && (static_cast<unsigned char>(text[place]) & 0xC0) == 0x80;
 }
 
+bool IsControl(char32_t character) { return character < 0x20 || (character >= 0x7F && character < 0xA0); }
+
 int CountCharacters(std::string_view text) {
     int count = 0;
     for (; !text.empty(); ++count) TakeCharacter(text);
@@ -128,7 +130,7 @@ void TextField::OnText(const std::string& text) {
     std::string taken;
     for (; free > 0 && !rest.empty(); --free) {
         char32_t character = TakeCharacter(rest);
-        if (character >= 32 || (character == '\n' && _severalLines)) AppendCharacter(taken, character);
+        if (!IsControl(character) || (character == '\n' && _severalLines)) AppendCharacter(taken, character);
     }
     _text.insert(_caretAt, taken);
     _caretAt += taken.size();

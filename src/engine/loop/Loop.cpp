@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <chrono>
+#include <memory>
 #include <optional>
 #include <thread>
 
@@ -26,6 +27,8 @@ std::optional<Key> KeyOf(SDL_Keycode code) {
         default: return {};
     }
 }
+
+bool Pastes(const SDL_Keysym& key) { return key.sym == SDLK_v && (key.mod & KMOD_CTRL); }
 
 void HandOn(const SDL_Event& event, Game& game, Display& display) {
     Input& input = game.Keep<Input>();
@@ -53,6 +56,8 @@ void HandOn(const SDL_Event& event, Game& game, Display& display) {
             // The phone's back key; Escape stands for it on a keyboard.
             if (event.key.keysym.sym == SDLK_AC_BACK || event.key.keysym.sym == SDLK_ESCAPE) {
                 input.PressBack();
+            } else if (Pastes(event.key.keysym)) {
+                input.Type(CopiedText());
             } else if (auto key = KeyOf(event.key.keysym.sym)) {
                 input.Press(*key);
             }
@@ -101,6 +106,11 @@ void FollowSelection(Component* selected, Display& display) {
 }
 
 }  // namespace
+
+std::string CopiedText() {
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), SDL_free);
+    return text ? text.get() : "";
+}
 
 void Pacer::WaitForFrame() const { std::this_thread::sleep_until(_next); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <string>
 
 #include "engine/graphics/Display.h"
 #include "engine/scene/Game.h"
@@ -36,6 +37,9 @@ class Pacer {
 // Shows the game on the display and hands its events on, until the player closes the window or the game asks
 // for its end. Returns the number of frames shown.
 int RunLoop(Game& game, Display& display);
+
+// What she has copied, here or in another program. There has to be a window.
+std::string CopiedText();
 
 // What the window tells and whoever wants to hears.
 struct AppEvents {

@@ -176,6 +176,22 @@ TEST(Exchanges, OfferNoMoreThanSheCanHave) {
     }
 }
 
+TEST(Exchanges, OfferClothesOnceAndFurnitureAgain) {
+    localgame::Caller her({.player = "regular"});
+    her.server.Change([](Visit& visit) {
+        visit.SendToBox("stamp_p_clothes_0007");
+        visit.Grant(localgame::Reward{"avatar", "r_sofa_velvet"});
+    });
+    const Json entries = her.User("barterstamp/status")["list"];
+    for (auto [entry, isOffered] : {std::pair{"stamp_p_clothes_0007", 0}, {"stamp_r_sofa_velvet", 1}})
+        EXPECT_EQ(localgame::FindRow(entries, "exchange_cd", entry).GetAsInt("is_possible_flg", -1),
+                  isOffered)
+            << entry;
+    EXPECT_EQ(her.StatusOf("barterstamp/exchange",
+                           {{"exchange_cd", "stamp_p_clothes_0007"}, {"exchange_count", 1}}),
+              "1806");
+}
+
 TEST(Exchanges, TheServerKeepsLimitsAndGivesNothingTwice) {
     localgame::Caller her({.player = "regular"});
     auto dew = [&](int count) {

@@ -52,6 +52,17 @@ TEST_F(TextFieldTest, TakesLettersWhereTheCaretStands) {
     EXPECT_EQ(field.Text(), "ない\nう1234");
 }
 
+TEST_F(TextFieldTest, TakesNeitherControlsNorASecondLineWhereItHasOne) {
+    play.Tap(view);
+    const std::string pasted = "a\tb\x7F\r\n\u0085c";
+    Type(pasted);
+    EXPECT_EQ(field.Text(), "ab\nc");
+    field.SetText("");
+    field.SetSeveralLines(false);
+    Type(pasted);
+    EXPECT_EQ(field.Text(), "abc");
+}
+
 TEST_F(TextFieldTest, IsLeftWhenItStopsWorkingOnly) {
     int left = 0;
     field.onEnd.Subscribe(view, [&](const std::string&) { ++left; });
@@ -93,12 +104,13 @@ TEST_F(TextFieldTest, TheBackKeyFirstEndsTheTyping) {
 
 class Listener : public Component, public Typed {
   public:
+    void OnText(const std::string& text) override { typed = text; }
     void OnComposing(const std::string& text) override { composed = text; }
-    std::string composed;
+    std::string typed, composed;
 };
 REGISTER_COMPONENT(Listener);
 
-TEST(Loop, HandsOnLongCompositions) {
+TEST(Loop, HandsOnLongCompositionsAndWhatIsPasted) {
     SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
     OpenedDisplay opened = OpenWindow("test", 20, 10);
     ASSERT_TRUE(opened.display) << opened.error;
@@ -114,9 +126,14 @@ TEST(Loop, HandsOnLongCompositions) {
                          .start = 0,
                          .length = 0};
     SDL_PushEvent(&composing);
+    SDL_SetClipboardText("K7TQ2");
+    SDL_Event pasting{};
+    pasting.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_v, .mod = KMOD_LCTRL}};
+    SDL_PushEvent(&pasting);
     SDL_PushEvent(&quit);
     RunLoop(game, *opened.display);
     EXPECT_EQ(listener.composed, text);
+    EXPECT_EQ(listener.typed, "K7TQ2");
     EXPECT_TRUE(SDL_GetHintBoolean(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, SDL_FALSE));
 }
 
