@@ -8,6 +8,7 @@
 
 #include "foundations/Json.h"
 #include "localgame/ClientOptions.h"
+#include "localgame/Player.h"
 
 namespace localgame {
 namespace {
@@ -148,8 +149,8 @@ TEST_F(GameServer, CausesTroubleAsOftenAsAsked) {
     EXPECT_EQ(status("user/statusmin"), 500);
     EXPECT_EQ(status("user/savename"), 0) << "the line breaks";
     server.Calm();
-    EXPECT_EQ(User("user/statusmin").GetAsString("nickname"), "あ") << "but the action was done";
-    EXPECT_EQ(server.Count("user/statusmin"), 3);
+    EXPECT_EQ(server.GetPlayer().nickname, "あ") << "but the action was done";
+    EXPECT_EQ(server.Count("user/statusmin"), 2);
     EXPECT_EQ(server.Requests().back().scene, "TitleScene");
 
     server.SetMaintenance(true);
