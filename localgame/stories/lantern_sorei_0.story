@@ -4,7 +4,6 @@
 
 @title "星灯りの夜会" "あて名のない招待"
 @background palace_garden_moonless show
-@filter dark
 @music calm
 @wait 3
 
