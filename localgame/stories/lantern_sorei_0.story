@@ -7,13 +7,13 @@
 @music calm
 @wait 3
 
-@sorei center
 夜会の支度は、すべて彼の指図だった。
 　灯籠の数も、菓子の色も。
 
 その伯爵が、灯りのないほうへ、
 　ひとりで歩いていく。
 
+@sorei center
 %NAME%「ソレイは、どこで見るんですか。」
 
 ソレイ(question)「庭の奥だ。
