@@ -7,14 +7,14 @@
 @music home
 @wait 3
 
-つぼみのことを調べに書庫へ行くと、
+わたしのつぼみを調べに書庫へ行くと、
 　本の山が、くずれてしゃべった。
 
 @eito center from-bottom laugh
 エイト(question)「ここでひとつ問題です。
 　ぼくは何時間、埋まっていたでしょう？」
 
-%NAME%「……助けを呼びましょうか。」
+%NAME%「助けを呼びましょうか。」
 
 エイト(smile greeting)「正解は六時間。ぼくはエイト。
 　星と古文書と、たいていのことの専門家。」
@@ -41,7 +41,7 @@
 
 @music off
 @eito surprised startle
-エイト(surprise)「……まさか。」
+エイト(surprise)「まさか。」
 
 @sorei fade-out
 彼は凍りついて、人生を頭から点検した。
@@ -62,7 +62,7 @@
 
 = solve
 エイト(shy joy)「容疑者が、助手に立候補するなんて。
-　……前例がない。採用。」
+　前例がない。採用。」
 -> case
 
 = case

@@ -3,20 +3,23 @@
 @dress evening
 
 @title "星灯りの夜会" "あて名のない招待"
-@background sky_lanterns show
-@music event
+@background palace_garden_moonless show
+@music calm
 @wait 3
 
-@sorei center
 夜会の支度は、すべて彼の指図だった。
 　灯籠の数も、菓子の色も。
 
-%NAME%「伯爵は、どこでご覧になるんですか。」
+その伯爵が、灯りのないほうへ、
+　ひとりで歩いていく。
+
+@sorei center
+%NAME%「ソレイは、どこで見るんですか。」
 
 ソレイ(question)「庭の奥だ。
 　音なら、よく聞こえる。」
 
-%NAME%「……お迎えに、あがります。」
+%NAME%「では、お迎えにあがります。」
 
 ソレイ(shy surprise)「私を、招くのか。
 　私の夜会に。」

@@ -25,7 +25,7 @@
 @picture study_sorei
 @wait 3
 
-ソレイ(tenderness)「……困った。
+ソレイ(tenderness)「困った。
 　今夜のことだけで、足りなくなる。」
 
 @effect 2 glimmer

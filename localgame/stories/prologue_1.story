@@ -12,10 +12,10 @@
 @sound letter
 @cutin letter from-bottom
 『宵月の庭に、一輪だけ、
-　あなたの名の薔薇がつぼみをつけました。』
+　あなたの名の薔薇がつぼみをつけました』
 
 『咲くところを、
-　どうか見てやってください。』
+　どうか見てやってください』
 
 @cutin off
 いたずらだと思った。
@@ -50,10 +50,10 @@
 @sound footsteps
 @yorin slide-right
 @sorei left in-front
-ソレイ「聞こえているよ、ヨリン。」
+ソレイ「聞こえている、ヨリン。」
 
 @yorin startle
-ヨリン(surprised surprise)「……うわ、出た。」
+ヨリン(surprised surprise)「うわ、出た。」
 
 @yorin normal
 そのひとはわたしを見て、口をひらいて、
@@ -123,7 +123,7 @@
 　わたしの名前が書いてある。
 
 雨に消えるたび、書きなおしたのだろう。
-　同じ文字が、幾重にもかさなっていた。
+　同じ文字が、幾重にも重なっていた。
 
 %NAME%「……あなたが、ずっと？」
 

@@ -10,7 +10,7 @@
 
 @sorei center smile
 
-ソレイ(smile greeting)「……若葉の色だ。
+ソレイ(smile greeting)「若葉の色だ。
 　庭の春を、ひとつ連れてきたな。」
 
 %NAME%「おばあちゃんも、好きでしたか？」

@@ -83,7 +83,7 @@ TEST(Title, AsksForTrackingWhereThePlatformWantsItAndGoesOnWithoutAnAnswer) {
     auto phone = std::make_shared<SilentPhone>();
     phone->trackingStatus = 0;
     visitor.game.Keep<Platform>().attribution = phone;
-    visitor.WaitFor("つぎの画面で許可をお願いします");
+    visitor.WaitFor("次の画面で許可をお願いします");
     EXPECT_EQ(visitor.Server().Count("user/gamestart"), 0);
     visitor.Tap("OK");
     visitor.WaitFor(Visitor::start, 90);

@@ -114,7 +114,7 @@ TEST(CollectEvent, SheChoosesAPartnerCompletesHisRouteAndIsOfferedTheScratchGame
     ASSERT_TRUE(guest.GoOnTo("終える"));
     guest.Picture("collect-touch");
     guest.TouchHim();
-    ASSERT_TRUE(guest.GoOnTo("わっ……今のは、予測の外だ。"));
+    ASSERT_TRUE(guest.GoOnTo("わっ……いまのは、予測の外だ。"));
     guest.TouchInBulk();
     EXPECT_EQ(guest.LastAsked("collect/item/use").GetAsInt("item_count", 0), 3);
     ASSERT_TRUE(guest.GoOnTo("clear"));
