@@ -32,6 +32,7 @@ target_link_libraries(pack PRIVATE options)
 set(PACKAGES ${CMAKE_SOURCE_DIR}/localgame/packages)
 file(GLOB PACKAGE_LISTS CONFIGURE_DEPENDS ${PACKAGES}/*.txt)
 set(MANIFEST ${LOCALGAME_DATA}/packages/manifest.json)
+cmake_policy(SET CMP0116 OLD)  # leaves the depfile as it is: with whole paths, ninja would misread an apostrophe
 add_custom_command(OUTPUT ${MANIFEST}
   COMMAND pack ${PACKAGES}/contents.txt ${LOCALGAME_DATA} ${PACKAGES} ${LOCALGAME_DATA}/figures ${CMAKE_BINARY_DIR}/content
     ${CMAKE_SOURCE_DIR}/content

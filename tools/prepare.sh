@@ -49,7 +49,7 @@ build() {
     if ! isConfigured "$folder"; then
         # Left to itself, ninja draws when all else is compiled. It calls this again, waits for it, and shows what fails.
         tools/content.sh >/dev/null 2>&1 6>&- &
-        cmake --fresh --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -v '^--' "$folder/configure.log" >&2; exit 1; }
+        cmake --fresh --preset "$preset" >"$folder/configure.log" 2>&1 || { grep -av '^--' "$folder/configure.log" >&2; exit 1; }
     fi
     if [ -t 2 ]; then
         ninja -C "$folder" "$@" >&2

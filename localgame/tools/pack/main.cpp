@@ -196,17 +196,6 @@ std::string Put(const Part& part, const fs::path& out) {
                        part.number, url, version, size);
 }
 
-// As make and its kin want to read it.
-std::string Escaped(const fs::path& path) {
-    std::string escaped;
-    for (char c : path.string()) {
-        if (c == ' ' || c == '#') escaped += '\\';
-        if (c == '$') escaped += '$';
-        escaped += c;
-    }
-    return escaped;
-}
-
 void PackAll(Packer& packer, const fs::path& contents) {
     // The main list gives the packages their order; those of single subjects lie beside it.
     packer.Read(contents);
@@ -227,10 +216,12 @@ void PackAll(Packer& packer, const fs::path& contents) {
     fs::create_directories(manifest.parent_path());
     std::ofstream(manifest) << fmt::format("{{\"index\":[\n{}\n]}}\n", fmt::join(index, ",\n"));
 
-    // For the build: what to watch.
+    // For the build: what to watch. Named from its folder on, since those above may have a space or an
+    // apostrophe.
+    const fs::path build = packer.out.parent_path();
     std::ofstream watched(packer.out / "packages/sources.d");
-    watched << Escaped(manifest) << ":";
-    for (auto& source : packer.sources) watched << " \\\n  " << Escaped(source);
+    watched << manifest.lexically_relative(build).string() << ":";
+    for (auto& source : packer.sources) watched << " \\\n  " << source.lexically_relative(build).string();
     watched << "\n";
 }
 
