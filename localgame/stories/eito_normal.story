@@ -5,7 +5,7 @@
 @music tender
 @wait 3
 
-観測台の風は、思ったより冷たい。
+観測台の風は、思ったよりつめたい。
 
 @eito center smile
 
