@@ -280,7 +280,9 @@ class CurlHttp : public Http {
             if (!condition(*transfer)) return false;
             curl_multi_remove_handle(_multi.get(), transfer->Handle());
             transfer->Finish(code);
-            HandOver(transfer->Job());
+            Job job = transfer->Job();
+            transfer.reset();  // and with it what it has left beside its file, before anybody hears of its end
+            HandOver(std::move(job));
             return true;
         });
     }
