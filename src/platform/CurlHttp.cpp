@@ -281,7 +281,7 @@ class CurlHttp : public Http {
             curl_multi_remove_handle(_multi.get(), transfer->Handle());
             transfer->Finish(code);
             Job job = transfer->Job();
-            transfer.reset();  // and with it what it has left beside its file, before anybody hears of its end
+            transfer.reset();  // its unfinished file goes before anybody hears of the end
             HandOver(std::move(job));
             return true;
         });
