@@ -3,6 +3,7 @@
 #include "collection/album/PictureAlbum.h"
 #include "collection/replay/CollectionStrategyScene.h"
 #include "collection/stories/SavedStoryComplete.h"
+#include "localgame/Files.h"
 #include "tests/journeys/RouteReader.h"
 #include "tests/journeys/Spending.h"
 #include "tests/records/Seasons.h"
@@ -465,7 +466,7 @@ TEST(Collection, EachMovieOpensAPageOfTheSite) {
     she.Picture("collection-movies");
     Grid& movies = *she.Shown<Grid>();
     ASSERT_EQ(movies.Count(), 4) << "the time of the fifth is over";
-    const auto pages = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame/pages";
+    const auto pages = localgame::BesideTheProgram() / "pages";
     const std::string opening = "Open " + she.Server().Url("web/");
     for (int i = 0; i < movies.Count(); ++i) {
         she.Tap(*movies.CellAt(i));

@@ -4,6 +4,7 @@
 #include "foundations/UnixTime.h"
 #include "localgame/Api.h"
 #include "localgame/Calendar.h"
+#include "localgame/Files.h"
 #include "platform/Folders.h"
 #include "tests/localgame/Caller.h"
 
@@ -49,7 +50,7 @@ TEST(ServerData, OneNameCanHaveAnAnswerOnEachEndpoint) {
 }
 
 TEST(ServerData, AProgramThatStaysOpenBeginsEachDayLikeAnother) {
-    std::filesystem::path data = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "localgame";
+    std::filesystem::path data = BesideTheProgram();
     int64_t today = std::time(nullptr);
     Files files(data);
     Api api(data, {.player = "regular"}, files, today);

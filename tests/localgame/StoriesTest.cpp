@@ -8,6 +8,7 @@
 #include "engine/layout/Layouts.h"
 #include "engine/scene/Game.h"
 #include "localgame/Data.h"
+#include "localgame/Files.h"
 
 namespace localgame {
 namespace {
@@ -15,8 +16,7 @@ namespace {
 namespace fs = std::filesystem;
 using rosarium::Json;
 
-const fs::path served = fs::read_symlink("/proc/self/exe").parent_path() / "localgame";
-
+const fs::path served = BesideTheProgram();
 const fs::path sounds = served.parent_path() / "content/sound";
 
 std::set<std::string> FilesOf(const std::string& package) {
