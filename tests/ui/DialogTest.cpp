@@ -95,6 +95,46 @@ TEST(Dialog, IsNotAnsweredByTheTapsThatOpenedIt) {
     EXPECT_EQ(asker.answer, ConfirmDialog::Yes) << "her finger has rested";
 }
 
+// Nor does the place where she taps on: it goes with her finger, and now and then she misses.
+TEST(Dialog, IsNotAnsweredByAFingerThatWanders) {
+    Furnished play;
+    play.PlayUnseen();
+    Node& page = play.Show("TapArea { stretch: 0  + Asker { }  + Button { } }");
+    Asker& asker = *page.Get<Asker>();
+    auto ask = [&] { asker.Ask<ConfirmDialog>({.message = "花束を贈りますか？", .yes = "贈る"}); };
+    page.Get<Button>()->onClick.Subscribe(page, ask);
+    ask();
+    play.Wait(1);
+    const Vector2 yes = play.WhereIs(*play.Find("_yes"));
+    play.Tap("_yes");
+    const std::vector<Vector2> across{{-66, 0}, {-44, 0}, {-22, 0}, {0, 0}, {22, 0}, {44, 0}, {66, 0}};
+    const std::vector<Vector2> overTheEdge{{0, -40}, {0, -64}, {0, -40}, {0, -64}, {0, -40}};
+    for (const auto& way : {across, overTheEdge}) {
+        for (double pause : {0.3, 0.5}) {
+            play.Wait(1);
+            for (Vector2 step : way) {
+                play.Tap(yes + step);
+                play.Wait(pause);
+                EXPECT_EQ(asker.answer, Asker::waiting) << "answered unread";
+            }
+            play.Wait(0.7);
+            play.Tap(yes);
+            play.Wait(faded);
+            EXPECT_EQ(asker.answer, ConfirmDialog::Yes) << "her finger has rested";
+        }
+    }
+
+    play.Wait(1);
+    play.Tap(Vector2{20, 20});
+    for (double pause : {0.2, 0.4}) {
+        play.Wait(pause);
+        EXPECT_EQ(asker.answer, Asker::waiting);
+        play.Tap(yes);
+    }
+    play.Wait(faded);
+    EXPECT_EQ(asker.answer, ConfirmDialog::Yes) << "one tap that came too soon begins no row";
+}
+
 TEST(Dialog, KeepsItsButtonInSightHoweverLongItsText) {
     Furnished play;
     play.PlayUnseen();

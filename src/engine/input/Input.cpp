@@ -26,6 +26,10 @@ T* As(const Ref<Component>& component) {
 
 Stage& StageOf() { return Game::Current().Keep<Stage>(); }
 
+bool IsOnePlace(Vector2 a, Vector2 b) {
+    return (a - b).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
+}
+
 }  // namespace
 
 Input::Input() {
@@ -73,8 +77,7 @@ bool Input::IsDropped(Vector2 tap, const Component* touched) const {
         return true;
 
     // Whoever taps on at the same place means what she has touched there, and not what has come since.
-    const bool isThere = (tap - _lastPress.place).Length() < StageOf().ScreenSize().x * doubleTapOfWidth;
-    if (!isThere || touched == _lastPress.touched.Get()) return false;
+    if (!IsOnePlace(tap, _lastPress.place) || touched == _lastPress.touched.Get()) return false;
     const Asking* dialog = node.GetAbove<Asking>();
     return dialog && dialog->Asks() ? now - _restingSince < questionSeconds
                                     : now - _lastPress.time < doubleTapSeconds;
@@ -141,11 +144,13 @@ void Input::Begin() {
     Node* node = hits.empty() ? nullptr : &hits[0].graphic->GetNode();
     Component* touched = FirstAbove<Touched>(node);
     const bool isDropped = IsDropped(_now.place, touched);
-    // A miss is no tap. While input is off all are: she is waiting for something.
-    if (touched || !_on) {
-        _restingSince = Game::Current().Time().Now();
-        if (!isDropped) _lastPress = {_restingSince, _now.place, touched};
-    }
+    const double now = Game::Current().Time().Now();
+    const bool tapsOn = IsOnePlace(_now.place, _lastPress.place) && now - _restingSince < questionSeconds;
+    // A miss is no tap, unless she taps on. While input is off all are: she is waiting for something.
+    const bool isTap = touched || !_on;
+    if (isTap || tapsOn) _restingSince = now;
+    if (tapsOn) _lastPress.place = _now.place;  // it goes with her finger
+    if (isTap && !isDropped) _lastPress = {now, _now.place, touched};
     _touched = isDropped ? nullptr : touched;
     if (!node) {
         if (_selected && IsReached(_selected->GetNode())) Select(nullptr);

@@ -124,7 +124,7 @@ class Input {
 
     struct Pressed {
         double time = -1;
-        Vector2 place;
+        Vector2 place;  // or to where she has tapped on since
         Ref<Component> touched;
     };
     Pressed _lastPress;         // that was not dropped
