@@ -28,6 +28,7 @@ class AvatarLoadConfirmModal : public Modal {
     }
 
     enum Answer { Main, Other };
+    bool Asks() const override { return _main->IsActive(); }  // then only the cross says no
     struct Content {
         std::string keys;  // with _TITLE and _MESSAGE
         SpriteRef picture;
