@@ -20,8 +20,9 @@ int64_t Circle::CountOf(Relation relation) const {
 
 void Circle::Drop(const std::string& code, int64_t now) {
     std::erase_if(ties, [&](const Tie& tie) { return tie.code == code; });
-    std::erase_if(messages,
-                  [&](const FriendMessage& message) { return message.code == code && message.at > now; });
+    std::erase_if(messages, [&](const FriendMessage& message) {
+        return message.code == code && message.IsOnItsWay(now);
+    });
 }
 
 void Circle::Post(FriendMessage message) {
@@ -34,13 +35,8 @@ void Circle::Post(FriendMessage message) {
 
 Circle& AskedCircle(Visit& visit) {
     Friends& friends = visit.player.Part<Friends>();
-    bool isInEvent = !visit.asked["event_cd"].IsNull();
-    Circle& circle =
-        isInEvent ? friends.events[Event::Asked(visit, Event::Family::Scenario).code] : friends.main;
-    // No answer takes longer. What seems to was written under a clock that was ahead.
-    for (FriendMessage& message : circle.messages)
-        message.at = std::min(message.at, visit.now + secondsAnHour);
-    return circle;
+    if (visit.asked["event_cd"].IsNull()) return friends.main;
+    return friends.events[Event::Asked(visit, Event::Family::Scenario).code];
 }
 
 std::vector<std::string> AskedCodes(const Visit& visit) {

@@ -31,9 +31,13 @@ struct FriendMessage {
     int64_t id = 0;
     std::string code;  // of the other one
     std::string text;
-    int64_t at = 0;  // later than now: it is still on its way to her
+    int64_t at = 0;
     bool mine = false;
     bool greeting = false;
+
+    // A friend reads and answers within the hour. What lies further ahead was written under another clock.
+    static constexpr int64_t answerSeconds = secondsAnHour;
+    bool IsOnItsWay(int64_t now) const { return !mine && at > now && at <= now + answerSeconds; }
 
     void List(FieldList& fields) { fields(NAMED(id, code, text, at, mine, greeting)); }
 };

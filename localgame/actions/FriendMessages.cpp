@@ -13,18 +13,18 @@ void EarnGold(Visit& visit) {
 
 constexpr const char* greeting = "ごきげんよう！　今日もよい一日を。";
 
-// She reads it within the hour. To what is written in the meantime one answer is enough.
+// To what is written while her answer is on its way that one is enough.
 void LetHerAnswer(Visit& visit, Circle& circle, const std::string& code, bool wasGreeted) {
     constexpr const char* lines[]{"お便りうれしいです！　またお話ししましょうね。",
                                   "ちょうど読んでいたところです。続き、どきどきしますね。",
                                   "ありがとう！　今度お部屋にも遊びに行きますね。"};
     auto isAnswer = [&](const FriendMessage& message) {
-        return message.code == code && message.greeting == wasGreeted && message.at > visit.now;
+        return message.code == code && message.greeting == wasGreeted && message.IsOnItsWay(visit.now);
     };
     if (!FindOther(visit, code).answers || std::ranges::any_of(circle.messages, isAnswer)) return;
     circle.Post({.code = code,
                  .text = wasGreeted ? greeting : lines[circle.messages.size() % std::size(lines)],
-                 .at = visit.now + secondsAnHour,
+                 .at = visit.now + FriendMessage::answerSeconds,
                  .greeting = wasGreeted});
 }
 
@@ -70,7 +70,7 @@ JsonValue ListMessages(Visit& visit) {
     JsonValue::Array rows;
     for (auto message = circle.messages.rbegin(); message != circle.messages.rend(); ++message) {
         if ((message->mine && !wantsHers) || (message->greeting && masksGreetings)) continue;
-        if (message->at > visit.now) continue;
+        if (!message->mine && message->at > visit.now) continue;
         const Profile& other = FindOther(visit, message->code);
         bool isFriend = circle.RelationTo(message->code) == Relation::Friend;
         rows.push_back(

@@ -177,5 +177,17 @@ TEST_F(KeptPlayers, AreAnsweredWithinTheHourAfterAClockThatWasAhead) {
     EXPECT_EQ(letters(), before + 1);
 }
 
+TEST_F(KeptPlayers, KeepTheDatesOfTheirLettersThroughAClockThatWasBehind) {
+    Caller caller(Kept());
+    auto letters = [&] {
+        return caller.User("friendmessage/list", {{"message_key", 1}})["message_list"].Text();
+    };
+    const std::string before = letters();
+    caller.server.PassTime(-std::chrono::days(400));
+    letters();
+    caller.server.PassTime(std::chrono::days(400));
+    EXPECT_EQ(letters(), before);
+}
+
 }  // namespace
 }  // namespace localgame
