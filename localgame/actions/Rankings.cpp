@@ -13,9 +13,9 @@ namespace {
 struct MonthOfPoints {
     int64_t month = 0;
     int64_t points = 0;
-    bool is_paid = false;
+    int64_t paid_from = 0;  // the best place of the band whose prize she has got; 0: none yet
 
-    void List(FieldList& fields) { fields(NAMED(month, points, is_paid)); }
+    void List(FieldList& fields) { fields(NAMED(month, points, paid_from)); }
 };
 
 struct RankingRecord {
@@ -140,10 +140,14 @@ std::vector<Json> MonthlyBands(const Visit& visit) {
     return visit.masters.Find("monthlyranking/mst")["rank_list"][size_t{0}]["bonus_list"].Elements();
 }
 
-void SendMonthlyRewards(Visit& visit, int64_t month) {
-    int64_t rank = MyRank(MonthlyRanking(visit, month));
+// A clock that was ahead may have ended the month too early. Then only a better prize follows.
+void SendMonthlyRewards(Visit& visit, MonthOfPoints& over) {
+    int64_t rank = MyRank(MonthlyRanking(visit, over.month));
     for (const Json& band : MonthlyBands(visit)) {
-        if (rank < band.GetAsLong("from", 0) || rank > band.GetAsLong("to", 0)) continue;
+        int64_t from = band.GetAsLong("from", 0);
+        if (rank < from || rank > band.GetAsLong("to", 0)) continue;
+        if (over.paid_from != 0 && over.paid_from <= from) return;
+        over.paid_from = from;
         for (const Json& present : band["present_list"].Elements())
             visit.SendToBox(present.GetAsString("present_cd"));
     }
@@ -152,16 +156,17 @@ void SendMonthlyRewards(Visit& visit, int64_t month) {
 // However long she has stayed away, the month in which she last played is paid when she comes back.
 void BeginRankingMonth(Visit& visit) {
     RankingRecord& record = visit.player.Part<RankingRecord>();
+    int64_t before = record.month;
     if (int64_t former = std::exchange(record.former_month, 0))
-        record.months.push_back({former, record.former_month_points, true});
-    int64_t before = record.month, points = PointsInMonth(visit, before);
+        record.months.push_back({former, record.former_month_points, former < before ? 1 : 0});
+    int64_t points = PointsInMonth(visit, before);
     record.month = MonthNumber(visit.now);
     if (before == 0 || before == record.month) return;
     auto over = std::ranges::find(record.months, before, &MonthOfPoints::month);
     if (over == record.months.end()) over = record.months.insert(over, MonthOfPoints{before});
     over->points = points;
     record.points_before_month = visit.player.wallet.minigame_point;
-    if (before < record.month && !std::exchange(over->is_paid, true)) SendMonthlyRewards(visit, before);
+    if (before < record.month) SendMonthlyRewards(visit, *over);
 }
 
 // The home screen asks for it, so her rewards are in the box when she first comes home in a month.

@@ -151,6 +151,23 @@ TEST_F(KeptPlayers, KeepAMonthsPointsThroughAClockThatWasAhead) {
     }
 }
 
+TEST_F(KeptPlayers, GetTheirPrizeForAMonthThatAFalseClockHadEnded) {
+    Caller caller;
+    auto presentsInAMonth = [&] {
+        caller.server.PassTime(std::chrono::days(31));
+        caller.User("monthlyranking/status");
+        caller.server.PassTime(-std::chrono::days(31));
+        caller.User("monthlyranking/status");
+        return caller.server.GetPlayer().presents.size();
+    };
+    caller.User("monthlyranking/status");
+    const size_t before = presentsInAMonth();
+    caller.server.Change([](Visit& visit) { visit.Grant(Reward::Balance("minigame_p", 1'000'000)); });
+    const size_t paid = presentsInAMonth();
+    EXPECT_GT(paid, before) << "she is the first now";
+    EXPECT_EQ(presentsInAMonth(), paid) << "a month is paid once";
+}
+
 TEST_F(KeptPlayers, OfFormerDaysFindTheirMonthsPoints) {
     int64_t now = std::time(nullptr);
     engine::WriteFileSafely(
