@@ -79,8 +79,8 @@ class MyProfileControl : public Screen {
     void ShowStatus() {
         _magicStoneText->SetText(Localize("NUM_MAGICKSTONE_WITH_UNIT", _status.point));
         _moneyStatusText->SetText(Localize("NUM_GOLD_WITH_UNIT", _status.gold));
-        _charmStatusText->SetText(std::to_string(_status.avatar_point));
-        _friendshipStatusText->SetText(std::to_string(_status.minigame_point));
+        _charmStatusText->SetText(WithCommas(_status.avatar_point));
+        _friendshipStatusText->SetText(WithCommas(_status.minigame_point));
         _totaldaysText->SetText(TodayDayCount(_status.created_at));
         _friendCountText->SetText(std::to_string(_status.friend_count) + Localize("MYPROFILE_FRIEND_MAX"));
     }

@@ -21,7 +21,11 @@ class NameEntrySceneController : public Screen {
   private:
     ScreenPlan Plan() override { return {}; }  // nothing to ask, and no bars
 
-    void OnValuChanged() { _submitButton->SetInteractable(!_nameField->Text().empty()); }
+    // What was wrong with the name before says nothing of this one.
+    void OnValuChanged() {
+        _submitButton->SetInteractable(!_nameField->Text().empty());
+        _errorMessageView->SetText("");
+    }
 
     Routine<> SubmitName() {
         using namespace Statuses;

@@ -248,6 +248,10 @@ TEST(EntryTroubles, ANameThatWillNotDoStaysToBeMended) {
                   complaint == std::string("絵文字") ? "" : name);
     }
     guest.Picture("name-refused");
+    guest.Tap("_nameText");
+    guest.input.Type("リ");
+    guest.Frame();
+    EXPECT_FALSE(guest.Sees("使用できない言葉")) << "that was said of another name";
     EXPECT_EQ(guest.Server().Count("user/savename"), 2);
     guest.Server().Disturb("user/savename", {.status = "0208", .times = 1});
     guest.EnterName("リリ");

@@ -207,7 +207,7 @@ TEST(TakeOver, BringsTheAccountAndLeavesNothingOfTheFormerPlayer) {
     EXPECT_TRUE(player.Sees(old.id) && player.Sees("06月14日"));
     player.Picture("profile-taken-over");
     player.Press("ステータス");
-    EXPECT_TRUE(player.Sees("28,400G") && player.Sees("6/50"));
+    EXPECT_TRUE(player.Sees("28,400G") && player.Sees("3,860") && player.Sees("6/50"));
 
     std::scoped_lock lock(logging);
     EXPECT_FALSE(log.empty());
