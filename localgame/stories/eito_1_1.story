@@ -7,7 +7,7 @@
 @music home
 @wait 3
 
-わたしのつぼみを調べに書庫へ行くと、
+自分のつぼみのことを調べに書庫へ行くと、
 　本の山が、くずれてしゃべった。
 
 @eito center from-bottom laugh
