@@ -162,7 +162,7 @@ int main(int count, char** words) {
         }
         StartClient(game, Platform::Desktop({.app = "rosarium"}), *options);
     } catch (const std::exception& error) {
-        return GiveUp(fmt::format("The game cannot begin: {}", error.what()), "ゲームを始められません。");
+        return GiveUp(fmt::format("The game cannot begin: {}", error.what()), "ゲームをはじめられません。");
     }
     game.Keep<DirectStart>() = {arguments.scene, arguments.place ? *arguments.place : SceneArgument()};
     if (arguments.frames > 0) {

@@ -16,7 +16,7 @@ void GatherEventItems(Visit& visit, const std::string& deed, int64_t times) {
         const char *deed, *source, *text;
     } sources[] = {{"read", "story", "物語を読みました"},
                    {"mission", "mission", "ミッションをクリアしました"},
-                   {"end", "end", "エンディングを迎えました"},
+                   {"end", "end", "結末を迎えました"},
                    {"minigame", "minigame", "レッスンをしました"}};
     for (auto& [counted, source, text] : sources) {
         if (deed != counted) continue;

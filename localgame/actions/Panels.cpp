@@ -146,7 +146,7 @@ JsonValue ReceiveDaily(Visit& visit) {
     if (!IsClearedToday(visit, *task))
         throw Refusal{"1613", "DailymissionNotClearError", "まだ達成していません。"};
     if (!Today(visit).received.insert(code).second)
-        throw Refusal{"1612", "DailymissionReceivedError", "受け取りずみです。"};
+        throw Refusal{"1612", "DailymissionReceivedError", "受け取り済みです。"};
     GrantPresent(visit, (*task)["present_info"]);
     return Done();
 }

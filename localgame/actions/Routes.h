@@ -100,7 +100,7 @@ std::string PendingMission(Visit& visit, const Ticket& current);
 
 inline Refusal OutOfPlace() {
     return {"0601", "UserStoryDataError",
-            "物語の進み具合が変わっています。\nタイトルに戻って、読みなおしてください。"};
+            "物語の進みぐあいが変わっています。\nタイトルに戻って、読みなおしてください。"};
 }
 
 }  // namespace localgame::routes

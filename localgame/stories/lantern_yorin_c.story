@@ -8,7 +8,7 @@
 @wait 3
 
 @yorin center
-ろうそくが消えるまえに、彼は立った。
+ろうそくが消える前に、彼は立った。
 　「ここじゃ、だめだ」と、目で言って。
 
 @background sky_lanterns fade-in

@@ -51,7 +51,7 @@ TEST(Notices, APostIsReadOnceAndLosesItsMarkOnAllTabs) {
     she.Wait(0.5);
     EXPECT_FALSE(she.Sees("庭園だより"));
     for (int times = 0; times < 2; ++times) {
-        she.Press("機種変更のまえに、引き継ぎの準備を");
+        she.Press("機種変更の前に、引き継ぎの準備を");
         EXPECT_THAT(TextOfPage(she), testing::HasSubstr("準備のしかた"));
         she.Press("閉じる");
     }
@@ -92,7 +92,7 @@ TEST(Notices, APageThatDoesNotComeSaysSo) {
     HomeVisitor she(JourneySetup{});
     she.Server().Disturb("web/news/", {.httpStatus = 500});
     she.Open("NoticeScene");
-    she.Tap("機種変更のまえに、引き継ぎの準備を");
+    she.Tap("機種変更の前に、引き継ぎの準備を");
     EXPECT_TRUE(she.Until([&] { return she.Sees(Localize("WEBVIEW_FAILED")); }));
     she.Press("閉じる");
     EXPECT_FALSE(she.HasDialog());

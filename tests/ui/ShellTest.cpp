@@ -268,7 +268,7 @@ TEST_P(ShellLooks, Pictures) {
     picture("curtain-welcome");
     UserConfig::SetCharaMstCharaName("1", "ソレイ");
     ui.SetLoadiingDisplayTipsMst(
-        {{{.charaCd = "1", .tipsText = "急がなくていい。\n頁は逃げない。私が見ている。"}}, 0});
+        {{{.charaCd = "1", .tipsText = "急がなくていい。\nしおりは、二枚はさんである。"}}, 0});
     journey.Tap({20, 20});
     picture("curtain-tip");
     ui.CloseLoadingDisplay();
