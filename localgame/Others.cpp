@@ -39,9 +39,6 @@ const std::vector<Profile>& Crowd() {
         constexpr const char* firstCards[] = {"sorei_1", "yorin_1", "raigo_1", "eito_1"};
         std::vector<Profile> all;
         for (int i = 0; i < 100; ++i) {
-            const int64_t zeal = i * 37 % 100 + 1;
-            // Not before she earned the last points that the ranking shows of her.
-            const int64_t lastLogin = std::time(nullptr) - (101 - zeal) * secondsAMinute;
             all.push_back({.friend_search_code = "CRWD" + std::to_string(23456 + i * 71),
                            .nickname = std::string(moods[i % 10]) + names[(i / 10 + i) % 10],
                            .introduction = "はじめたばかりです。よろしくお願いします。",
@@ -50,8 +47,8 @@ const std::vector<Profile>& Crowd() {
                            .sub_partner_card_cd = firstCards[(i + 1) % 4],
                            .avatar_point = 40 + i * 7 % 90,
                            .minigame_point = 170 - i * 3 / 2,
-                           .last_login = lastLogin,
-                           .zeal = zeal});
+                           .last_login = std::time(nullptr) - (i + 1) * secondsAnHour,
+                           .zeal = i * 37 % 100 + 1});
         }
         return all;
     }();

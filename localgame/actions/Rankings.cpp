@@ -41,14 +41,17 @@ int64_t LastTally(int64_t now) {
     return now - now % tenMinutes;
 }
 
-// `until`: when the ranking was made. The others last played some minutes before that, and she then or at `hers`.
+// `until`: when the ranking was made. The others last played some minutes before that, or when they were last seen,
+// and she then or at `hers`.
 JsonValue RankedRows(const std::vector<Ranked>& ranking, const char* scoreKey, int64_t until,
                      std::optional<int64_t> hers = {}) {
     JsonValue::Array rows;
     for (const Ranked& row : ranking) {
-        int64_t playedAt = row.isMe ? hers.value_or(until) : until - (101 - row.profile.zeal) * 97;
+        const Profile& player = row.profile;
+        int64_t playedAt =
+            row.isMe ? hers.value_or(until) : std::min(until - (101 - player.zeal) * 97, player.last_login);
         rows.push_back(
-            With(row.profile.Row(),
+            With(player.Row(),
                  {{"rank", row.rank}, {scoreKey, row.score}, {"parameter_updated_date", playedAt}}));
     }
     return rows;
