@@ -50,9 +50,8 @@ JsonValue RankedRows(const std::vector<Ranked>& ranking, const char* scoreKey, i
         const Profile& player = row.profile;
         int64_t playedAt =
             row.isMe ? hers.value_or(until) : std::min(until - (101 - player.zeal) * 97, player.last_login);
-        rows.push_back(
-            With(player.Row(),
-                 {{"rank", row.rank}, {scoreKey, row.score}, {"parameter_updated_date", playedAt}}));
+        rows.push_back(With(
+            player.Row(), {{"rank", row.rank}, {scoreKey, row.score}, {"parameter_updated_date", playedAt}}));
     }
     return rows;
 }
