@@ -265,7 +265,7 @@ TEST_F(Actions, AreSentByARealPage) {
     Run("round", R"({"code": "moonlight_letters", "title": "月夜の手紙"})");
     auto* page = journey.game.SceneRoot().GetBelow<QVWebViewObject>();
     ASSERT_TRUE(page);
-    page->EvaluateJS("document.querySelector('button').click()");
+    page->EvaluateJS("CallFromJS(`{'name':'gacha','params':{'tab':1},'visible':1}`)");
     for (int ms = 0; LastRecorded() != "GachaScene" && ms < 20000; ms += 10) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
         journey.Frame();
