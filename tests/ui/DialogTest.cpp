@@ -72,31 +72,8 @@ TEST(Dialog, GivesTheAnswerOnceItHasGone) {
     EXPECT_EQ(asker.answer, dismissed);
 }
 
-// Whoever taps on in haste has not read what comes up under her finger.
+// Whoever taps on in haste has not read what comes up under her finger, which may wander, and miss now and then.
 TEST(Dialog, IsNotAnsweredByTheTapsThatOpenedIt) {
-    Furnished play;
-    play.PlayUnseen();
-    Node& page = play.Show("TapArea { stretch: 0  + Asker { }  + Button { } }");
-    Asker& asker = *page.Get<Asker>();
-    auto ask = [&] { asker.Ask<ConfirmDialog>({.message = "花束を贈りますか？", .yes = "贈る"}); };
-    page.Get<Button>()->onClick.Subscribe(page, ask);
-    ask();
-    play.Wait(1);
-    const Vector2 place = play.WhereIs(*play.Find("_yes"));
-    play.Tap("_no");
-    play.Wait(1);
-    for (double pause : {0.3, 0.3, 0.5, 0.5, 0.6, 0.8}) {
-        play.Tap(place);
-        play.Wait(pause);
-        EXPECT_EQ(asker.answer, Asker::waiting) << "answered unread";
-    }
-    play.Tap(place);
-    play.Wait(faded);
-    EXPECT_EQ(asker.answer, ConfirmDialog::Yes) << "her finger has rested";
-}
-
-// Nor does the place where she taps on: it goes with her finger, and now and then she misses.
-TEST(Dialog, IsNotAnsweredByAFingerThatWanders) {
     Furnished play;
     play.PlayUnseen();
     Node& page = play.Show("TapArea { stretch: 0  + Asker { }  + Button { } }");
@@ -107,17 +84,18 @@ TEST(Dialog, IsNotAnsweredByAFingerThatWanders) {
     play.Wait(1);
     const Vector2 yes = play.WhereIs(*play.Find("_yes"));
     play.Tap("_yes");
+    const std::vector<Vector2> still(6);
     const std::vector<Vector2> across{{-66, 0}, {-44, 0}, {-22, 0}, {0, 0}, {22, 0}, {44, 0}, {66, 0}};
     const std::vector<Vector2> overTheEdge{{0, -40}, {0, -64}, {0, -40}, {0, -64}, {0, -40}};
-    for (const auto& way : {across, overTheEdge}) {
-        for (double pause : {0.3, 0.5}) {
+    for (const auto& way : {still, across, overTheEdge}) {
+        for (double pause : {0.3, 0.5, 0.6}) {
             play.Wait(1);
             for (Vector2 step : way) {
                 play.Tap(yes + step);
                 play.Wait(pause);
                 EXPECT_EQ(asker.answer, Asker::waiting) << "answered unread";
             }
-            play.Wait(0.7);
+            play.Wait(0.8 - pause);
             play.Tap(yes);
             play.Wait(faded);
             EXPECT_EQ(asker.answer, ConfirmDialog::Yes) << "her finger has rested";
